@@ -1,4 +1,4 @@
-// Which cheeses the player has ever carried to the mast, by level.
+// Which cheeses the player has ever brought to the last mast, for each level.
 import { amount, listOf, tableOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";

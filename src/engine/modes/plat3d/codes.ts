@@ -1,4 +1,4 @@
-// The keys and pad buttons of the 3D platformer. The first of each is the one that the player is told.
+// The keys and gamepad buttons of the 3D platformer. The hints name the first code of each list.
 import type { Hint } from "../../kit/hint-line";
 
 export const KEYS = {

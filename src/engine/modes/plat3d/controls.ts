@@ -1,13 +1,13 @@
-// Keys, gamepad and thumbs as one input. A press waits until a step has used it.
+// Joins keys, gamepad and thumbs into one input. A press stays until a step has used it.
 import type { ModeHost } from "../../contracts/mode";
 import { firstPad } from "../../input/gamepad";
 import { KEYS, PAD } from "./codes";
 import type { Plat3dInput } from "./rules/run";
 import type { ThumbControls } from "./ui/thumb-controls";
 
-/** Worn sticks never come back to the middle. */
+/** How far a stick must move to count, since worn ones never come back to the middle. */
 const DEAD_ZONE = 0.18;
-/** A thumb that pushes the stick this far runs. */
+/** How far a thumb must push its stick for running, as a share of the whole way. */
 const RUN_SHARE = 0.92;
 
 export class Plat3dControls {
@@ -20,7 +20,7 @@ export class Plat3dControls {
     poundHit: false,
     run: false,
   };
-  /** Crouches by a key or a thumb, which the figure shows. */
+  /** Whether the player crouches by a key or a thumb. The figure shows it. */
   ducks = false;
 
   constructor(
@@ -28,7 +28,7 @@ export class Plat3dControls {
     private readonly thumbs: ThumbControls,
   ) {}
 
-  /** Once a frame. */
+  /** Reads the devices. Call it once a frame. */
   readInput(): void {
     const { host, input } = this;
     const { keys } = host;
@@ -41,7 +41,7 @@ export class Plat3dControls {
     input.poundHit ||= this.hit("pound") || host.input.hit("thumbPound");
   }
 
-  /** Steps by which the camera shall turn, to the right. */
+  /** How many steps the camera shall turn to the right. */
   get turns(): number {
     const { host } = this;
     const right = this.hit("turnRight") || host.input.hit("thumbRight");
@@ -49,7 +49,7 @@ export class Plat3dControls {
     return Number(right) - Number(left);
   }
 
-  /** A step has used what was pressed. */
+  /** Call it after each step, which has used the presses. */
   used(): void {
     this.input.jumpHit = false;
     this.input.poundHit = false;

@@ -1,4 +1,4 @@
-// What the player hears, sees and reads of an event of the rules, and what it counts for.
+// What each event of the rules makes the player hear, see and read, and what it counts for achievements.
 import { Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
 import { translate } from "../../texts/translate";
@@ -7,12 +7,12 @@ import { type Plat3dEvent, type Plat3dRun, takenCheeses } from "./rules/run";
 type Amount = number | ((amount: number) => number);
 
 interface Happening {
-  /** The clip, and the engine's sound for games without it. */
+  /** The sound, and the engine's sound that replaces it in games without it. */
   readonly sound?: readonly [clip: string, fallback: string];
   readonly vol?: Amount;
   readonly pitch?: Amount;
   readonly burst?: readonly [colour: string, count: number];
-  /** How far above its place the burst begins. */
+  /** How far above its place the burst of particles begins. */
   readonly lift?: number;
   readonly toast?: readonly [text: string, colour: string];
   readonly counter?: string;

@@ -1,4 +1,4 @@
-// The 3D platformer's controller: gives the rules their steps and shows what comes of them.
+// The 3D platformer's controller. It steps the rules and shows what happens in them.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { FixedStep } from "../../kit/fixed-step";
@@ -67,10 +67,11 @@ export class Plat3dGame implements ModeController {
   private readonly thumbs: ThumbControls;
   private readonly controls: Plat3dControls;
   private readonly endGuard: () => void;
-  /** Cheeses that the player had before this play. */
+  /** The cheeses that the player had before this play. */
   private readonly old: readonly number[];
   private started = false;
-  /** A copy for each stretch of play: whoever pauses may be looking for a key, and is told them again. */
+  /** The hints, copied for each stretch of play, so that they show again after a pause, in which the player may have
+   * been looking for a key. */
   private told: readonly Hint[] | null = null;
   private clock = 0;
 
@@ -133,7 +134,7 @@ export class Plat3dGame implements ModeController {
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const { controls, host } = this;
     const playing = active && this.started;
-    // What is pressed behind a menu does nothing later.
+    // A press while a menu is open must do nothing later.
     if (!playing || menuOpen) controls.used();
     this.show(playing && menuOpen ? 0 : dt, playing);
     this.hud.show(playing);
@@ -148,7 +149,7 @@ export class Plat3dGame implements ModeController {
     const { levelCoins, objects, stomps } = this.run;
     const { length } = objects.cheeses;
     const taken = takenCheeses(this.run);
-    // The level may have had more cheeses once.
+    // The stored cheeses may belong to an older version of the level that had more.
     const ever = objects.cheeses.filter((cheese, idx) => cheese.taken || this.old.includes(idx)).length;
     return {
       crystals: `${taken.length}/${length}`,
@@ -179,7 +180,7 @@ export class Plat3dGame implements ModeController {
     document.documentElement.classList.remove(PAGE_CLASS);
   }
 
-  /** The picture stands still behind the pause menu. */
+  /** Draws a frame. Behind the pause menu the picture stands still. */
   private show(dt: number, playing: boolean): void {
     const { focus, run } = this;
     const { share } = this.steps;

@@ -1,4 +1,4 @@
-// The 3D platformer as the modes' table lists it.
+// The 3D platformer's entry in the table of modes.
 import { defineMode } from "../../contracts/mode";
 import { PLAT3D_HOST, Plat3dGame } from "./plat3d-game";
 

@@ -1,4 +1,4 @@
-// What the 3D platformer says. The Portuguese text is the key.
+// The 3D platformer's texts. The Portuguese text is the key.
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {

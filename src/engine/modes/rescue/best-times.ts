@@ -5,7 +5,7 @@ import { StoredRecord } from "../../platform/stored-record";
 
 const RescueBest = new StoredRecord(storageKey("rescue.best"), "earned", tableOf(amount(0)));
 
-/** 0 when there is none. */
+/** The best time of a level in seconds; 0 when there is none. */
 export function bestTime(levelId: string): number {
   return RescueBest.get()[levelId] ?? 0;
 }

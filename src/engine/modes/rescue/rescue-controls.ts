@@ -1,9 +1,9 @@
-// What the player asks for, by keys, gamepad or thumbs.
+// What the player wants, from keys, gamepad or thumbs.
 import type { ModeHost } from "../../contracts/mode";
 import type { Hint } from "../../kit/hint-line";
 import type { RescueInput } from "./rules/state";
 
-/** By key and pad code; of the thumb buttons each has an action of its own. */
+/** The codes of keys and gamepad. Thumb buttons send actions of their own, which are listed below. */
 const CODES = {
   left: ["ArrowLeft", "KeyA", "PadLeft", "Pad14"],
   right: ["ArrowRight", "KeyD", "PadRight", "Pad15"],
@@ -34,7 +34,7 @@ export class RescueControls {
 
   constructor(private readonly host: Pick<ModeHost, "keys" | "input">) {}
 
-  /** Once a frame of play. A press waits here until a step has had it. */
+  /** Reads the devices. Call it once in every frame of play. A press stays until a step has used it. */
   read(): void {
     const { input } = this;
     input.x = Number(this.held("right")) - Number(this.held("left"));

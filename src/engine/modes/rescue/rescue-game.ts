@@ -1,5 +1,4 @@
-// The rescue game at work: the host's time becomes steps of its rules, and what happens there becomes sound, words and
-// pictures.
+// The rescue game's controller. It steps the rules, and turns what happens there into sounds, words and pictures.
 import { Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { makeMulberryRng } from "../../core/random";
@@ -55,10 +54,11 @@ export class RescueGame implements ModeController {
   private readonly controls: RescueControls;
   private readonly steps = new FixedStep(RESCUE_STEP);
   private started = false;
-  /** A copy for each stretch of play: whoever pauses may be looking for a key, and is told them again. */
+  /** The hints, copied for each stretch of play, so that they show again after a pause, in which the player may have
+   * been looking for a key. */
   private told: readonly Hint[] | null = null;
   private readonly points: LevelPoints;
-  /** The run's score when its last life was gone. */
+  /** The run's score when its last life was lost. */
   private lostPoints = 0;
 
   constructor(
@@ -215,7 +215,7 @@ export class RescueGame implements ModeController {
   }
 }
 
-/** A level may hold what no editor would write. */
+/** The level's settings, with impossible values replaced. */
 function playable(component: ComponentOf<"rescue">): ComponentOf<"rescue"> {
   const { lives, viewH, visual } = component;
   return {
@@ -226,7 +226,7 @@ function playable(component: ComponentOf<"rescue">): ComponentOf<"rescue"> {
   };
 }
 
-/** Takes the level's blocks as tiles, and from its entities those that belong to this game. */
+/** Starts a level: its blocks become tiles, and the entities that belong to this game become its things. */
 function startLevel(component: ComponentOf<"rescue">, { def, entities, world }: Host): RescueState {
   const random = makeMulberryRng(2 ** 32 * Math.random());
   const things = noThings();

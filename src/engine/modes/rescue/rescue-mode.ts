@@ -1,4 +1,4 @@
-// The rescue game as the modes' table lists it.
+// The rescue game's entry in the table of modes.
 import { defineMode } from "../../contracts/mode";
 import { RESCUE_HOST, RescueGame } from "./rescue-game";
 

@@ -1,17 +1,17 @@
-// Lives and score go on from one rescue level to the next, for as long as the page lives.
+// Lives and score go on from one rescue level to the next while the page is open.
 import type { RescueRun } from "./rules/state";
 
 export const rescueRun: RescueRun = { lives: -1, score: 0 };
 
-/** The most points that each level has brought in this run, by its id. */
+/** The most points that each level has brought in this run, by the level's id. */
 const bestPoints = new Map<string, number>();
 
-/** What one level adds to the run's score. A level that is played again pays only once, with its best result. */
+/** What one level adds to the run's score. A level that is played again counts only once, with its best result. */
 export class LevelPoints {
   private readonly scoreBefore: number;
   private readonly paidBefore: number;
 
-  /** Starts the level, and a new run with so many lives when the last one is lost. */
+  /** Starts a level. When no life is left, a new run with so many lives begins. */
   constructor(
     private readonly level: string,
     lives: number,
@@ -25,14 +25,14 @@ export class LevelPoints {
     rescueRun.score -= this.paidBefore;
   }
 
-  /** The level is won. */
+  /** Call it when the level is won. */
   keep(): void {
     const points = Math.max(this.paidBefore, rescueRun.score - this.scoreBefore + this.paidBefore);
     bestPoints.set(this.level, points);
     rescueRun.score = this.scoreBefore - this.paidBefore + points;
   }
 
-  /** The player leaves before the end. */
+  /** Call it when the player leaves before the end. */
   giveUp(): void {
     rescueRun.score = this.scoreBefore;
   }

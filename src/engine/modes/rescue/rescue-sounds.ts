@@ -1,4 +1,4 @@
-// What each event sounds like: the mode's own clip, or the engine's sound in its place.
+// The sound of each event: the mode's own clip, or the engine's sound in games without it.
 import type { ModeHost } from "../../contracts/mode";
 import type { RescueEvent, RescueEventName } from "./rules/state";
 
@@ -28,7 +28,7 @@ const SOUNDS: Partial<Record<RescueEventName, EventSound>> = {
   clear: { key: "rc_clear", vol: 0.7, fallback: "crystal" },
 };
 
-/** The line sings a scale as it grows, and no two babies squeak alike at home. */
+/** The pitch rises as the line of babies grows, and varies when babies come home. */
 function pitchOf({ amount, name }: RescueEvent): number {
   if (name === "pick") return 1 + 0.06 * amount;
   if (name === "inside") return 1.2 + 0.3 * Math.random();

@@ -1,4 +1,4 @@
-// What the rescue game itself says. The Portuguese text is the key.
+// The rescue game's own texts. The Portuguese text is the key.
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
@@ -37,6 +37,6 @@ export const TEXTS: TextEntries = {
     zh: "这是最后一关。队伍越长，得分越高！",
   },
 
-  // The engine's own "Pular" leaves a story out.
+  // The engine's own "Pular" means skipping a story.
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
 };

@@ -1,4 +1,4 @@
-// Moves the hero's box one axis at a time, and stops it at blocks, crates and platforms.
+// Moves the hero's box along one axis at a time, and stops it at blocks, crates and platforms.
 import type { Vec3 } from "../../../level/level-def";
 import { cellOf } from "../../../world/views";
 import type { Plat3dBox } from "./level-objects";
@@ -6,12 +6,12 @@ import { PLAT3D_EPSILON, PLAT3D_PHYSICS } from "./physics";
 import type { Plat3dRun } from "./run";
 
 const HALF: Readonly<Vec3> = [PLAT3D_PHYSICS.hw, PLAT3D_PHYSICS.hh, PLAT3D_PHYSICS.hw];
-/** How far below the feet a floor still holds them: platforms that sink, steps of rounding. */
+/** How far a floor may be below the feet and still hold them. Platforms sink, and steps are rounded. */
 const GRIP = 0.03;
 
 type Axis = 0 | 1 | 2;
 
-/** Gives what he knocked his head on: a box, or "world". */
+/** Moves the hero along an axis. Returns what his head has hit: a box or "world"; null when it has hit nothing. */
 export function moveAxis(run: Plat3dRun, axis: Axis, distance: number): Plat3dBox | "world" | null {
   if (distance === 0) return null;
   const { hero } = run;
@@ -23,7 +23,7 @@ export function moveAxis(run: Plat3dRun, axis: Axis, distance: number): Plat3dBo
   for (const box of run.objects.boxes) {
     if (!overlaps(pos, box)) continue;
     const own = way > 0 ? box.min[axis] : box.max[axis];
-    // The world wins where both are equally near.
+    // When both are equally near, the world's blocks count.
     if (way * own >= way * face) continue;
     face = own;
     contact = box;
@@ -38,7 +38,7 @@ export function moveAxis(run: Plat3dRun, axis: Axis, distance: number): Plat3dBo
   return null;
 }
 
-/** The nearest face of the solid cells that the hero's box reaches into. */
+/** The nearest face of the solid cells that the hero's box overlaps. */
 function worldFace({ hero: { pos }, world }: Plat3dRun, axis: Axis, way: 1 | -1): number {
   const [x, y, z] = pos;
   const [hx, hy, hz] = HALF;
@@ -66,7 +66,7 @@ function overlaps(pos: Readonly<Vec3>, { min, max }: Plat3dBox): boolean {
   return true;
 }
 
-/** Keeps him on the ground that lies just below his feet. */
+/** Keeps the hero on ground that is just below his feet. */
 export function probeGround(run: Plat3dRun): void {
   const { hero } = run;
   const height = hero.pos[1];

@@ -1,4 +1,5 @@
-// Everything that the hero meets: the ground, crates over his head, pickups, springs, spikes, cats and the mast.
+// What happens when the hero touches things: the ground, crates over his head, pickups, springs, spikes, cats and the
+// mast.
 import type { Vec3 } from "../../../level/level-def";
 import { cellOf } from "../../../world/views";
 import { hurt } from "./fate";
@@ -11,7 +12,7 @@ const COINS_FOR_A_LIFE = 100;
 const MAST = 7;
 const CHECK_REACH = 0.8;
 const HIGHEST_JUMP = 4;
-/** Of the mast's height. */
+/** Share of the mast's height above which touching it counts as its top. */
 const TOP_SHARE = 0.85;
 const SPRING_TOP = 0.2;
 
@@ -133,7 +134,7 @@ function touchSprings(run: Plat3dRun): void {
     hero.pound = "none";
     hero.grounded = false;
     hero.groundRef = null;
-    // A jump now would only slow him down.
+    // A late jump off the ground would only slow the hero down now.
     hero.coyote = 0;
     hero.flip = 1;
     spring.squash = 1;
@@ -151,10 +152,8 @@ function touchChecks(run: Plat3dRun): void {
   }
 }
 
-/**
- * Whether the hero goes past a flag beside it. The way leads to the flag from his last one, and its ledge lies across
- * that way: the flag counts over the ledge's whole width.
- */
+/** Whether the hero goes past a flag beside it. The line from his last flag to this one gives the direction of the
+ * way. The flag counts over the whole width of its ledge, across that direction. */
 function passes({ hero, world }: Plat3dRun, flag: Readonly<Vec3>): boolean {
   const { checkpoint, pos } = hero;
   const across = Math.abs(flag[0] - checkpoint[0]) < Math.abs(flag[2] - checkpoint[2]) ? 0 : 2;
@@ -173,7 +172,7 @@ function passes({ hero, world }: Plat3dRun, flag: Readonly<Vec3>): boolean {
   return true;
 }
 
-/** Only the lower body meets spikes and fire, and brushing past them doesn't hurt. */
+/** Whether the hero touches spikes or fire. Only his lower body counts, and a slight touch doesn't hurt. */
 function touchHazard(run: Plat3dRun): boolean {
   const { hero, world } = run;
   if (hero.invuln > 0) return false;
@@ -197,7 +196,7 @@ function touchFoes(run: Plat3dRun): void {
   const { hero, objects } = run;
   const { pos, vel } = hero;
   const feet = feetOf(hero);
-  // Of two cats side by side the second must not hurt whom the first throws up.
+  // This is stored before the loop: the jump off the first cat must not make a second one beside it hurt him.
   const falling = vel[1] < 0;
   for (const foe of objects.foes) {
     const [x, y, z] = foe.pos;
@@ -220,11 +219,11 @@ function touchFlag(run: Plat3dRun): void {
   const height = y - flag[1];
   if (Math.abs(x - flag[0]) >= 0.5 || Math.abs(z - flag[2]) >= 0.5 || height < -1 || height > MAST) return;
   hero.goal = Number.MIN_VALUE;
-  // On the stone at its foot.
+  // The hero's lowest place at the mast is on the stone at its foot.
   hero.goalBottom = flag[1] + PLAT3D_PHYSICS.hh;
   hero.pound = "none";
   hero.longJump = false;
-  // Time stands still for both from here on: he would blink through his own feast.
+  // The timer stands still from here on. With time left, the hero would blink through his celebration.
   hero.invuln = 0;
   hero.hurtT = 0;
   setVec(hero.vel, 0, 0, 0);

@@ -1,4 +1,4 @@
-// Hurt, dead, back at the checkpoint, or down the mast and done.
+// What follows when the hero is hurt, dies, comes back at a flag, or slides down the last mast.
 import { wrapAngle } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { PLAT3D_PHYSICS } from "./physics";
@@ -7,7 +7,7 @@ import { type Plat3dRun, setVec, takenCheeses, tell } from "./run";
 const DEATH_SECONDS = 1.6;
 const GOAL_SECONDS = 2.2;
 const SLIDE = 6;
-/** He holds the mast from this far beside it. */
+/** Distance from the mast at which the hero holds it. */
 const GRASP = 0.25;
 
 export function hurt(run: Plat3dRun, from: Readonly<Vec3>): void {
@@ -30,7 +30,7 @@ export function hurt(run: Plat3dRun, from: Readonly<Vec3>): void {
   hero.longJump = false;
 }
 
-/** Who fell out of the level falls on, everybody else hops out of the picture. */
+/** Lets the hero die. If he fell out of the level, he falls on; otherwise he hops out of the picture. */
 export function die(run: Plat3dRun, fell: boolean): void {
   const { hero } = run;
   if (hero.dead > 0) return;
@@ -42,7 +42,7 @@ export function die(run: Plat3dRun, fell: boolean): void {
   tell(run, "death", hero.pos);
 }
 
-/** The body falls through everything. */
+/** Moves a dead hero, who falls through everything. */
 export function stepDead(run: Plat3dRun, dt: number): void {
   const { hero } = run;
   hero.dead += dt;

@@ -1,4 +1,4 @@
-// Cats that walk up and down, run after the hero when they see him, and never leave their ledge.
+// Cats that walk to and fro, run after the hero when they see him, and never leave their ledge.
 import { wrapAngle } from "../../../core/maths";
 import { cellOf } from "../../../world/views";
 import type { Plat3dFoe } from "./level-objects";
@@ -11,7 +11,7 @@ const SIGHT_UP = 2;
 const SURPRISE = 4;
 const CHASE = 2.7;
 const PATROL = 1.4;
-/** Looks this far ahead for walls and ledges. */
+/** How far ahead of itself a cat looks for walls and edges. */
 const NOSE = 0.35;
 const GRAVITY = 30;
 const STEP_UP = 0.6;
@@ -58,7 +58,7 @@ function walk(run: Plat3dRun, foe: Plat3dFoe, dt: number): void {
   foe.yaw += wrapAngle(Math.atan2(ax, az) - foe.yaw) * Math.min(1, 8 * dt);
 }
 
-/** Room for a cat whose feet are at that height, and ground under it. */
+/** Whether a cat whose feet are at this height has room there, and ground below it. */
 function isPath({ objects, world }: Plat3dRun, x: number, z: number, feet: number): boolean {
   const level = cellOf(feet + 0.5);
   if (world.solid3(x, level, z)) return false;
@@ -78,7 +78,7 @@ function fall(run: Plat3dRun, foe: Plat3dFoe, dt: number): void {
     pos[1] = floor;
     foe.vy = 0;
   }
-  // Gone at once, and nobody's merit.
+  // The cat is gone at once, and nobody gets points for it.
   if (pos[1] < run.killY) foe.dead = 1;
 }
 

@@ -1,4 +1,4 @@
-// What stands in a level besides its blocks, as plain records, and how the level's entities become them.
+// The objects of a level besides its blocks, as plain records, and how they are made from the level's entities.
 import type { EntityDef, Vec3 } from "../../../level/level-def";
 
 interface Solid {
@@ -9,21 +9,21 @@ interface Solid {
 export interface Plat3dCrate extends Solid {
   readonly kind: "caixa";
   readonly cell: Readonly<Vec3>;
-  /** What is still in it: coins, or one heart. */
+  /** How many coins are left in the crate, or 1 for a heart. */
   left: number;
   readonly life: boolean;
-  /** Seconds left of its hop. */
+  /** Seconds left of the crate's hop. */
   bumpT: number;
 }
 
-/** A slab that carries whoever stands on it to `origin` + `delta` and back. */
+/** A platform that moves from `origin` to `origin` + `delta` and back, and carries whoever stands on it. */
 export interface Plat3dMover extends Solid {
   readonly kind: "plataforma";
   readonly pos: Vec3;
   readonly origin: Readonly<Vec3>;
   readonly delta: Readonly<Vec3>;
   readonly period: number;
-  /** Where it was before this step. */
+  /** The platform's place before this step. */
   readonly prev: Vec3;
 }
 
@@ -35,7 +35,7 @@ export interface Plat3dPickup {
 }
 
 export interface Plat3dCoin extends Plat3dPickup {
-  /** Seconds since it sprang from a crate, counted already. */
+  /** Seconds since the coin jumped out of a crate. Such a coin is counted already. */
   pop?: number;
 }
 
@@ -56,7 +56,7 @@ export interface Plat3dSign {
 
 export interface Plat3dFoe {
   readonly sheet: string;
-  /** The feet. */
+  /** The place of the feet. */
   readonly pos: Vec3;
   readonly origin: Readonly<Vec3>;
   readonly axis: 0 | 2;
@@ -64,9 +64,9 @@ export interface Plat3dFoe {
   dir: 1 | -1;
   vy: number;
   yaw: number;
-  /** Chases the hero. */
+  /** Whether the cat is chasing the hero. */
   alert: boolean;
-  /** 0 while alive, else the seconds since. */
+  /** Seconds since the cat was beaten; 0 while it lives. */
   dead: number;
 }
 
@@ -80,15 +80,15 @@ export interface Plat3dObjects {
   readonly foes: Plat3dFoe[];
   readonly checks: Plat3dCheck[];
   readonly signs: Plat3dSign[];
-  /** Crates and movers: what is solid besides the blocks. */
+  /** Crates and platforms, which are solid like blocks. */
   readonly boxes: Plat3dBox[];
-  /** Feet of the masts; the last is the goal. */
+  /** The places of the masts' feet. The last mast is the goal. */
   readonly flags: Readonly<Vec3>[];
 }
 
 type ObjectKind = Exclude<keyof Plat3dObjects, "boxes">;
 
-/** `thing` entities by the first word of their tag. */
+/** The kinds of objects by the first word of a `thing`'s tag. */
 const THINGS = new Map<string, ObjectKind>([
   ["moeda", "coins"],
   ["queijo", "cheeses"],
@@ -110,7 +110,7 @@ const SLAB: Readonly<Vec3> = [1.5, 0.25, 1.5];
 const BUMP_SECONDS = 0.2;
 const POP_SECONDS = 0.55;
 
-/** What the 3D platformer makes of an entity; undefined for those that stay as they are. */
+/** The kind of object that an entity becomes. Undefined for entities that stay as they are. */
 export function objectKind({ type, tag }: EntityDef): ObjectKind | undefined {
   return type === "thing" ? THINGS.get(tag?.split(":")[0] ?? "") : TYPES.get(type);
 }
@@ -192,7 +192,7 @@ const ADD: Readonly<Record<ObjectKind, Add>> = {
   },
 };
 
-/** Zero and what isn't a number give the fallback. */
+/** The number in a word. Zero and other texts give `fallback`. */
 function numberOr(fallback: number, word: string): number {
   const value = Number(word);
   return Number.isFinite(value) && value !== 0 ? value : fallback;
@@ -221,12 +221,12 @@ export function startBump(crate: Plat3dCrate): void {
   crate.bumpT = BUMP_SECONDS;
 }
 
-/** How far its hop has lifted a crate that was hit. */
+/** How far a crate is lifted by its hop after it was hit. */
 export function bumpHeight({ bumpT }: Plat3dCrate): number {
   return 0.25 * Math.sin((bumpT / BUMP_SECONDS) * Math.PI);
 }
 
-/** What moves by itself once it was touched. */
+/** Moves what goes on by itself once it was touched. */
 export function ageObjects({ coins, crates, springs }: Plat3dObjects, dt: number): void {
   for (const crate of crates) crate.bumpT = Math.max(0, crate.bumpT - dt);
   for (const spring of springs) spring.squash = Math.max(0, spring.squash - 4 * dt);

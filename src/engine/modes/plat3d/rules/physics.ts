@@ -1,23 +1,24 @@
-// How the hero moves: blocks and seconds. The levels are built to these measures.
+// How the hero moves, in blocks and seconds. The levels are built for these numbers.
 
 export const PLAT3D_PHYSICS = {
   walk: 5,
   run: 7.8,
   crouch: 1.5,
-  /** On the ground, toward what the player wants, and to rest. */
+  /** Acceleration on the ground: towards the speed that the player wants, and below, until the hero stands. */
   accG: 45,
   decG: 32,
-  /** In the air. */
+  /** Acceleration in the air. */
   accA: 22,
-  /** While rising with the jump held, in a long jump, off a spring; and always else. */
+  /** Gravity while the hero rises and the jump is held, in a long jump, off a spring, and in all other cases. */
   gUp: 34,
   gDown: 64,
   maxFall: 26,
-  /** Take-off speeds of the first, second and third jump in a row. */
+  /** Speeds at the start of the first, second and third jump in a row. */
   jumps: [12, 13.8, 16.5],
-  /** How long after a landing the next jump still belongs to the row. */
+  /** Seconds after a landing in which the next jump still counts as one of the row. */
   chain: 0.2,
-  /** How long a jump is still allowed after the ground is gone, and remembered before it comes. */
+  /** Seconds in which a jump still works after the ground is gone, and for which a press before the landing is
+   * remembered. */
   coyote: 0.1,
   buffer: 0.14,
   longVy: 9.5,
@@ -25,16 +26,16 @@ export const PLAT3D_PHYSICS = {
   stomp: 11,
   stompHeld: 14,
   spring: 21,
-  /** The pound hangs in the air before it falls. */
+  /** Seconds for which the hero hangs in the air before he pounds down. */
   poundFreeze: 0.28,
   poundV: 26,
   poundReach: 1.8,
-  /** Half the width and height of the hero's box. */
+  /** Half the width and half the height of the hero's box. */
   hw: 0.3,
   hh: 0.45,
 } as const;
 
 export const PLAT3D_STEP = 1 / 120;
 
-/** What touches by no more than this doesn't overlap. */
+/** Boxes that overlap by no more than this only touch. */
 export const PLAT3D_EPSILON = 0.0001;

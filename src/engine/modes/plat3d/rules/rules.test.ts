@@ -1,4 +1,4 @@
-// The hero on a small stage: a floor that ends at x = 20, with whatever a case puts on it.
+// Tests of the hero on a small stage: a floor that ends at x = 20, with whatever a case adds to it.
 import { describe, expect, test, vi } from "vitest";
 import type { EntityDef, LevelDef, Vec3 } from "../../../level/level-def";
 import { World } from "../../../world/world";

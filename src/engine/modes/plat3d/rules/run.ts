@@ -1,12 +1,12 @@
-// One play of a level: everything that the rules change, and what they tell the picture and the ears.
+// The state of one play of a level: everything that the rules change, and the events that they report.
 import type { EntityDef, Vec3 } from "../../../level/level-def";
 import type { World } from "../../../world/world";
 import { buildObjects, type Plat3dBox, type Plat3dObjects } from "./level-objects";
 import { PLAT3D_EPSILON, PLAT3D_PHYSICS } from "./physics";
 
-/** What goes with the player from level to level while the page is open. */
+/** What the player takes from level to level while the page is open. */
 export interface Plat3dSession {
-  /** -1 before the first level and after a game over: the next level gives its own. */
+  /** The lives left. -1 before the first level and after a game over; the next level then sets its own number. */
   lives: number;
   coins: number;
 }
@@ -14,47 +14,47 @@ export interface Plat3dSession {
 export const plat3dSession: Plat3dSession = { lives: -1, coins: 0 };
 
 export interface Plat3dInput {
-  /** -1 to 1, to the right and away from the camera. */
+  /** The direction in which the player steers, to the right and away from the camera, from -1 to 1. */
   x: number;
   y: number;
   jump: boolean;
   jumpHit: boolean;
-  /** Crouches on the ground, pounds in the air. */
+  /** Whether the player wants to crouch on the ground, or to pound down in the air. */
   pound: boolean;
   poundHit: boolean;
   run: boolean;
 }
 
 export interface Plat3dHero {
-  /** Middle of the box. */
+  /** The middle of the hero's box. */
   readonly pos: Vec3;
   readonly vel: Vec3;
-  /** Looks along (sin, cos). */
+  /** The direction in which the hero looks, in radians: (sin, cos) on the ground. */
   yaw: number;
   grounded: boolean;
-  /** Stands on this; null on the blocks of the world. */
+  /** The crate or platform on which the hero stands; null on blocks. */
   groundRef: Plat3dBox | null;
   coyote: number;
   jumpBuf: number;
   jumpHeld: boolean;
-  /** Which jump of the row the last one was, and how long the next may follow. */
+  /** The last jump's number in its row, and below, the seconds in which the next one can follow. */
   chain: number;
   chainT: number;
-  /** What is left of a somersault, from 1. */
+  /** How much of a somersault is left, from 1 to 0. */
   flip: number;
   pound: "none" | "spin" | "fall";
   poundT: number;
   longJump: boolean;
-  /** Rises from a spring. */
+  /** Whether the hero rises from a spring. */
   boost: boolean;
-  /** Flat after a landing (to 1), long after a take-off (to -1). */
+  /** How squashed the hero looks: up to 1 is flat after a landing, down to -1 is long after a jump. */
   squash: number;
   hearts: number;
   invuln: number;
   hurtT: number;
-  /** 0 while alive, else the seconds since. */
+  /** Seconds since the hero died; 0 while he lives. */
   dead: number;
-  /** 0, or the seconds since the mast was touched. */
+  /** Seconds since the hero touched the last mast; 0 before. */
   goal: number;
   goalBottom: number;
   readonly checkpoint: Vec3;
@@ -88,14 +88,15 @@ type Happening =
 export interface Plat3dEvent {
   readonly what: Happening;
   readonly at: Readonly<Vec3>;
-  /** How strong, or how many: the jump of the row, the speed of a landing, the lives left. */
+  /** A strength or a number that depends on the event: the jump's number in its row, the speed of a landing, the lives
+   * left. */
   readonly amount: number;
 }
 
 export interface Plat3dSettings {
   readonly hearts: number;
   readonly lives: number;
-  /** Seconds; 0 is none. */
+  /** Seconds for the level; 0 for no limit. */
   readonly timeLimit: number;
 }
 
@@ -112,15 +113,15 @@ export interface Plat3dRun {
   readonly session: Plat3dSession;
   readonly hero: Plat3dHero;
   readonly objects: Plat3dObjects;
-  /** The reader empties it. */
+  /** The events. Whoever reads them empties the list. */
   readonly events: Plat3dEvent[];
-  /** From where the player looks: forward is away from there. */
+  /** The camera's yaw. Forward means away from the camera. */
   camYaw: number;
-  /** Counts on after a death and at the goal. */
+  /** Seconds since the level began. They also pass after a death and at the goal. */
   time: number;
   levelCoins: number;
   stomps: number;
-  /** Completed, or lost for good: no more steps. */
+  /** Whether the level is completed or lost, so that no more steps follow. */
   over: boolean;
 }
 
@@ -177,7 +178,7 @@ function makeHero(start: Readonly<Vec3>, hearts: number): Plat3dHero {
   };
 }
 
-/** Where the hero's middle is when he stands on the floor of that cell. */
+/** Writes where the hero's middle is when he stands on the floor of this cell. */
 export function standAt(into: Vec3, [x, y, z]: Readonly<Vec3>): void {
   setVec(into, x, y - 0.5 + PLAT3D_PHYSICS.hh + PLAT3D_EPSILON, z);
 }
@@ -193,11 +194,11 @@ export function feetOf({ pos }: Plat3dHero): number {
 }
 
 export function tell({ events }: Plat3dRun, what: Happening, at: Readonly<Vec3>, amount = 0): void {
-  // A place of its own: the hero has moved on when somebody reads it.
+  // The place is copied, since the hero has moved on when the event is read.
   events.push({ what, at: [...at], amount });
 }
 
-/** The cheeses of this play, by their place in the level's list. */
+/** The cheeses taken in this play, by their places in the level's list. */
 export function takenCheeses({ objects }: Plat3dRun): number[] {
   return objects.cheeses.flatMap(({ taken }, idx) => (taken ? [idx] : []));
 }

@@ -1,4 +1,4 @@
-// One step of a play: the level moves, then the hero as the player wants.
+// One step of a play: the level's objects move, then the hero moves as the player wants.
 import { wrapAngle } from "../../../core/maths";
 import { moveAxis, probeGround } from "./collisions";
 import { hitHead, land, touchObjects } from "./contacts";
@@ -38,7 +38,7 @@ export function step(run: Plat3dRun, input: Readonly<Plat3dInput>, dt = PLAT3D_S
   else if (settings.timeLimit > 0 && run.time > settings.timeLimit) die(run, false);
 }
 
-/** The body takes its own shape again. */
+/** Brings the hero's body back to its usual shape. */
 function relax(hero: Plat3dHero, dt: number): void {
   hero.flip = Math.max(0, hero.flip - 1.9 * dt);
   const left = Math.max(0, Math.abs(hero.squash) - 5 * dt);
@@ -142,7 +142,7 @@ function pullDown(hero: Plat3dHero, dt: number): void {
   vel[1] = Math.max(-maxFall, vel[1] - (floats ? gUp : gDown) * dt);
 }
 
-/** A platform takes along whoever stands on it. */
+/** Moves the hero along with the platform on which he stands. */
 function ride({ groundRef, pos }: Plat3dHero): void {
   if (groundRef?.kind !== "plataforma") return;
   for (let axis = 0; axis < 3; axis++) pos[axis] += groundRef.pos[axis] - groundRef.prev[axis];

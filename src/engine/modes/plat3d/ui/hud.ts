@@ -1,11 +1,12 @@
-// Hearts, lives, coins, cheeses and the clock over the level, and what the signs say. Written only where it changes.
+// Hearts, lives, coins, cheeses and the clock over the level, and the texts of signs. The page changes only where a
+// value has changed.
 import { html, raw } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { translate } from "../../../texts/translate";
 import { artUrl, makeDiv } from "../../../ui/pieces";
 import type { Plat3dRun } from "../rules/run";
 
-/** Each is a style variable of the HUD: --p3-heart. */
+/** The HUD's pictures. Each becomes a style variable, such as --p3-heart. */
 const PLAT3D_HUD_PICTURES = {
   heart: "icon_heart",
   rat: "land_rato",
@@ -79,7 +80,7 @@ export class Plat3dHud {
     });
   }
 
-  /** The hero stands at a sign, which has something to say. */
+  /** Whether the hero stands at a sign, so that its text shows. */
   get speaks(): boolean {
     return this.text !== "";
   }
@@ -120,12 +121,12 @@ export class Plat3dHud {
     const sign = this.signText();
     if (sign === this.text) return;
     this.text = sign;
-    // While it fades the bubble keeps its words.
+    // While the bubble fades out, it keeps its words.
     if (sign) this.bubble.textContent = translate(sign);
     this.bubble.classList.toggle("on", sign !== "");
   }
 
-  /** Of the sign at which he stands. */
+  /** The text of the sign at which the hero stands; empty elsewhere. */
   private signText(): string {
     const { hero, objects } = this.run;
     const [x, y, z] = hero.pos;

@@ -1,14 +1,14 @@
-// Stick and buttons for thumbs, shown while the player plays by touch.
+// A stick and buttons for thumbs, which show while the player uses the touch screen.
 import type { ModeHost } from "../../../contracts/mode";
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { makeDiv, picture } from "../../../ui/pieces";
 import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
 
-/** Window pixels from the middle to the rim. */
+/** Pixels from the stick's middle to its rim. */
 const REACH = 50;
 
-/** Picture, sign or text, and what a screen reader says. */
+/** For each button its picture, sign or text, and the name that a screen reader speaks. */
 const BUTTONS = [
   { action: "thumbLeft", sign: picture("land_girar"), label: "girar" },
   { action: "thumbRight", sign: picture("land_girar"), label: "girar" },
@@ -33,7 +33,7 @@ export class ThumbControls {
     this.releaseButtons = wireThumbButtons(this.el, touch);
   }
 
-  /** To the right and away from the camera, -1 to 1. */
+  /** The stick's direction, to the right and away from the camera, from -1 to 1. */
   get x(): number {
     return this.stick.x;
   }
@@ -42,7 +42,7 @@ export class ThumbControls {
     return -this.stick.y;
   }
 
-  /** How far the stick is pushed; 0 while nobody holds it. */
+  /** How far the stick is pushed, from 0 to 1; 0 while nobody holds it. */
   get push(): number {
     return this.stick.held ? Math.hypot(this.stick.x, this.stick.y) : 0;
   }
@@ -65,7 +65,7 @@ export class ThumbControls {
     this.releaseButtons();
   }
 
-  /** Afresh each time: the player may have changed the language. */
+  /** Names the buttons again each time, since the player may have changed the language. */
   private label(): void {
     for (const button of BUTTONS) {
       const element = this.el.querySelector(`.${button.action}`)!;

@@ -13,7 +13,7 @@ function cameraOver(floor: number | null) {
   return { camera: new ChaseCamera(run, LENS), hero: run.hero };
 }
 
-/** How far the camera goes down with a hero who falls twelve blocks. */
+/** How far the camera moves down with a hero who falls twelve blocks. */
 function sinks(floor: number | null): number {
   const { camera, hero } = cameraOver(floor);
   const before = camera.cam3d.position.y;

@@ -1,4 +1,4 @@
-// Looks over the hero's shoulder, a little ahead of him, and stays level while he hops.
+// The camera behind the hero's shoulder. It looks a little ahead of him, and keeps its height while he hops.
 import { PerspectiveCamera, Vector3 } from "three";
 import { damp } from "../../../core/maths";
 import type { ComponentOf } from "../../../level/components";
@@ -8,10 +8,10 @@ import type { Plat3dRun } from "../rules/run";
 const TURN = Math.PI / 4;
 const DEGREE = Math.PI / 180;
 const GOAL = { closer: 0.65, higher: 18 };
-/** Falls and climbs that it follows before he lands. */
+/** Blocks that the hero must fall or climb before the camera follows him in the air. */
 const DROP = 1.5;
 const CLIMB = 3.5;
-/** How fast it follows, and how fast off a spring: he must see where to come down. */
+/** How fast the camera follows the hero's height. Off a spring it is faster, since he must see where to land. */
 const HEIGHT_RATE = { usual: 4, spring: 10 };
 
 type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
@@ -39,12 +39,13 @@ export class ChaseCamera {
     this.camYawT += steps * TURN;
   }
 
-  /** He stands somewhere else at once. */
+  /** Moves the camera to the hero at once, who was put at another place. */
   jumpToHero(): void {
     this.camY = this.run.hero.pos[1];
   }
 
-  /** `at` is where the hero is seen. Gives the yaw, for the sun's light and the hero's steering. */
+  /** Moves the camera. `at` is where the hero is drawn. Returns the camera's yaw, which the sunlight and the steering
+   * need. */
   placeCamera(at: Vector3, dt: number, playing: boolean, atOnce = false): number {
     const { back, cam3d, look, run } = this;
     const { boost, goal, yaw } = run.hero;
@@ -62,21 +63,22 @@ export class ChaseCamera {
     look.addScaledVector(back, distance);
     if (atOnce) cam3d.position.copy(look);
     else cam3d.position.lerp(look, 1 - Math.exp(-6 * dt));
-    // Behind the hero it lags, but never turns.
+    // The camera follows the hero with a delay, but keeps its direction.
     cam3d.lookAt(look.copy(cam3d.position).sub(back));
     return this.camYaw;
   }
 
   private followsHeight(playing: boolean): boolean {
     const { boost, dead, goal, grounded, pos } = this.run.hero;
-    // The body falls through the ground: the camera stays above it.
+    // The body of a dead hero falls through the ground. The camera stays above it.
     if (dead > 0) return false;
     const above = pos[1] - this.camY;
     if (!playing || grounded || boost || goal > 0 || above > CLIMB) return true;
     return above < -DROP && this.landsSomewhere();
   }
 
-  /** Down with him who falls out of the level, it would see nothing but the rim that he fell from. */
+  /** Whether there is ground below the falling hero. If not, the camera stays up, since below it would see nothing but
+   * the edge that he fell from. */
   private landsSomewhere(): boolean {
     const { hero, objects, world } = this.run;
     const [x, y, z] = hero.pos;

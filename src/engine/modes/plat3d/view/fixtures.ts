@@ -1,4 +1,4 @@
-// Crates, platforms, springs, checkpoints and masts: what stands where the level put it.
+// Draws what has its place in the level: crates, platforms, springs, flags and masts.
 import {
   BoxGeometry,
   CanvasTexture,
@@ -28,7 +28,7 @@ const PLATE_HEIGHT = 0.1;
 const CHECK_OFF = "#9aa0b0";
 const CHECK_ON = "#ffd23a";
 
-/** A record of the rules, and of its model the part that moves or changes its look. */
+/** A record of the rules, with the part of its model that moves or changes its look. */
 interface Shown<T> {
   readonly record: T;
   readonly mesh: Mesh;
@@ -57,7 +57,7 @@ export class FixturesView {
     this.flags = this.buildFlags(objects.flags);
   }
 
-  /** `share` of a step has passed since the last one. */
+  /** Call it in every frame. `share` is how much of a step has passed since the last one. */
   update(clock: number, share: number): void {
     for (const { mesh, record } of this.crates) {
       mesh.position.y = record.cell[1] + bumpHeight(record);
@@ -96,7 +96,7 @@ export class FixturesView {
   private buildMovers(movers: readonly Plat3dMover[]): Shown<Plat3dMover>[] {
     const looks = [this.parts.pictured("land_tabua"), this.parts.pictured("land_plataforma")];
     const slab = this.parts.own(new BoxGeometry(3, 0.5, 3));
-    // Two drawings in place of six: the top lies third among the faces.
+    // Joins the faces, so that a slab takes two drawing calls instead of six. The top is the third face.
     slab.clearGroups();
     slab.addGroup(0, 12, 0);
     slab.addGroup(12, 6, 1);
@@ -109,7 +109,7 @@ export class FixturesView {
     });
   }
 
-  /** Gives the plate that is pressed down. */
+  /** Builds a spring, and returns the plate that is pressed down. */
   private buildSpring(at: Readonly<Vec3>): Mesh {
     const { parts } = this;
     const coil = new Mesh(
@@ -123,7 +123,7 @@ export class FixturesView {
     return plate;
   }
 
-  /** Gives the cloth, which changes its colour. */
+  /** Builds a flag, and returns its cloth, whose colour changes. */
   private buildCheck(at: Readonly<Vec3>): Mesh {
     const { parts } = this;
     const cloth = parts.box([0.6, 0.4, 0.05], CHECK_OFF, [0.32, 0.85, 0]);
@@ -151,7 +151,7 @@ export class FixturesView {
   }
 }
 
-/** A wedge of cheese on red. */
+/** A picture of a wedge of cheese on red. */
 function flagPicture(): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = 16;
@@ -160,7 +160,7 @@ function flagPicture(): CanvasTexture {
   pen.fillStyle = "#d83a3a";
   pen.fillRect(0, 0, 16, 12);
   pen.fillStyle = "#ffd23a";
-  // Column by column: a path would blur its slope.
+  // The slope is drawn column by column, since a path would make it blurred.
   for (let x = 4; x < 12; x++) {
     const height = 1 + Math.floor(0.75 * (x - 4));
     pen.fillRect(x, 10 - height, 1, height);

@@ -1,4 +1,4 @@
-// The cats: they run, faster when they have seen somebody, and are flat when they were trodden on.
+// Draws the cats. They run faster when they have seen the hero, and are flat once he has jumped on them.
 import { Group } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
 import { FOE_HEIGHT } from "../rules/foes";

@@ -1,4 +1,4 @@
-// The hero as his state shows him: pose, somersaults, squash and stretch, the blink after a hurt, and his shadow.
+// Draws the hero: his pose, somersaults, squashing and stretching, the blinking after he was hurt, and his shadow.
 import { CircleGeometry, Group, Mesh, MeshBasicMaterial, type Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
 import { cellOf } from "../../../world/views";
@@ -9,7 +9,8 @@ import type { Parts } from "./parts";
 const CHEER_AT = 1.2;
 const BLINKS = 14;
 
-/** Where he is `share` of a step after the last one: screens show more frames than there are steps, or fewer. */
+/** Writes where the hero is when `share` of a step has passed since the last one, since pictures and steps come at
+ * different rates. */
 export function placeBetweenSteps(into: Vector3, { groundRef, pos, vel }: Plat3dHero, share: number): void {
   const ahead = share * PLAT3D_STEP;
   into.set(pos[0] + vel[0] * ahead, pos[1] + vel[1] * ahead, pos[2] + vel[2] * ahead);
@@ -42,7 +43,7 @@ export class HeroView {
     this.root.add(this.figure.root, this.shadow);
   }
 
-  /** `at` is the middle of his box; `playing` is false on the title and in menus. */
+  /** Updates the figure. `at` is the middle of the hero's box; `playing` is false on the title and in menus. */
   syncHero(at: Vector3, dt: number, playing: boolean, ducks: boolean): void {
     const { figure, run } = this;
     const { hero } = run;
@@ -102,7 +103,7 @@ function spinOf({ flip, longJump, pound, poundT }: Plat3dHero): number {
   return flip > 0 ? (1 - flip) * 2 * Math.PI : 0;
 }
 
-/** His height, from flat to long. */
+/** The figure's height as a factor, from flat to long. */
 function shapeOf({ grounded, pound, squash }: Plat3dHero, ducks: boolean): number {
   const height = 1 - (squash > 0 ? 0.35 : 0.25) * squash;
   return ducks && grounded && pound === "none" ? Math.min(0.7, height) : height;

@@ -1,4 +1,5 @@
-// What the level's objects are built of. Whoever builds with it disposes of it, and with it of everything.
+// The materials and boxes of which the level's objects are built. Disposing of this also disposes of all that was
+// made with it.
 import {
   BoxGeometry,
   type BufferGeometry,
@@ -16,7 +17,7 @@ interface Disposable {
   dispose(): void;
 }
 
-/** What a picture that is missing leaves behind. */
+/** Colours that replace missing pictures. */
 const STAND_INS = {
   land_caixa: "#c98b4e",
   land_caixa_vazia: "#7c5a3c",
@@ -39,14 +40,14 @@ export class Parts {
     return this.own(toonMaterial(options));
   }
 
-  /** Like blocks it gives way where it hides the hero. */
+  /** The material of a picture. Like blocks, it becomes see-through where it hides the hero. */
   pictured(art: LandArt): MeshToonMaterial {
     if (hasArt(art)) return applyCutaway(this.toon({ map: artTexture(art) }));
     warnOnce(`[platformer] sem arte: ${art}`);
     return this.toon({ color: STAND_INS[art] });
   }
 
-  /** `look` is a colour or a material. */
+  /** A box. `look` is a colour or a material. */
   box(size: Readonly<Vec3>, look: string | MeshToonMaterial, at: Readonly<Vec3> = [0, 0, 0]): Mesh {
     const material = typeof look === "string" ? applyCutaway(this.toon({ color: look })) : look;
     const mesh = new Mesh(this.own(new BoxGeometry(...size)), material);
@@ -67,5 +68,5 @@ export class Parts {
   }
 }
 
-/** For what `voxels` gives. */
+/** The material for shapes that `voxels` returns. */
 export const VOXEL_LOOK = mergedVoxelMaterial;

@@ -1,4 +1,4 @@
-// Coin, heart and cheese as small coloured boxes.
+// Coin, heart and cheese, built of small coloured boxes.
 import type { VoxelBatch } from "../../../world/voxels";
 
 const COIN_CELL = 1 / 14;
@@ -30,7 +30,7 @@ export function heartBoxes(batch: VoxelBatch): void {
 
 const CHEESE_CELL = 0.1;
 
-/** A wedge with holes in its outer faces. */
+/** A wedge of cheese with holes in its outer faces. */
 export function cheeseBoxes(batch: VoxelBatch): void {
   for (let x = 0; x < 8; x++) {
     const top = 4 - x / 2;

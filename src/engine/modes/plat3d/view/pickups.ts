@@ -1,4 +1,4 @@
-// Coins, hearts and cheeses as they turn and bob in the air. All coins are one drawing.
+// Draws coins, hearts and cheeses, which turn and bob in the air. All coins take one drawing call.
 import {
   type BufferGeometry,
   Group,
@@ -16,7 +16,7 @@ import { cheeseBoxes, coinBoxes, heartBoxes } from "./pickup-shapes";
 
 const POP_HEIGHT = 1.4;
 const POP_UP_SECONDS = 0.5;
-/** More coins never spring from crates at the same time. */
+/** The most coins that are in the air from crates at the same time. */
 const POPPING = 8;
 
 interface Shown {
@@ -32,17 +32,17 @@ export class PickupsView {
   private readonly cheeses: readonly Shown[];
   private readonly place = new Matrix4();
 
-  /** Cheeses named in `old` were taken in an earlier play. */
+  /** `old` names the cheeses that the player has taken in an earlier play. */
   constructor(
     private readonly run: Plat3dRun,
     private readonly parts: Parts,
     old: readonly number[],
   ) {
     const { cheeses, coins } = run.objects;
-    // A look of their own: shared with single meshes it would be set up anew at each change.
+    // The coins have a material of their own. Shared with single meshes, it would be set up again at each change.
     const look = parts.toon({ vertexColors: true });
     this.coins = parts.own(new InstancedMesh(parts.voxels(coinBoxes), look, coins.length + POPPING));
-    // They lie all over the level.
+    // The coins are all over the level, so the mesh is always in sight.
     this.coins.frustumCulled = false;
     this.heart = parts.voxels(heartBoxes);
     this.cheeses = this.buildCheeses(cheeses, old);
@@ -52,7 +52,7 @@ export class PickupsView {
   update(clock: number): void {
     const { coins, hearts } = this.run.objects;
     this.placeCoins(coins, clock);
-    // Crates let out new ones.
+    // Crates may have released new hearts.
     while (this.hearts.length < hearts.length) this.addHeart(hearts[this.hearts.length]);
     for (const heart of this.hearts) hover(heart, clock, 2, 0.08, 3);
     for (const cheese of this.cheeses) hover(cheese, clock, 1.6, 0.12, 2.2);
@@ -98,7 +98,7 @@ export class PickupsView {
   }
 }
 
-/** Turns and bobs at these speeds. */
+/** Turns an object and lets it bob at these speeds. */
 function hover({ model, record }: Shown, clock: number, turn: number, height: number, speed: number): void {
   const { pos, taken } = record;
   model.visible = !taken;

@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { CUTAWAY_UNIFORMS } from "../../../world/cutaway";
 import { SightLine } from "./sight-line";
 
-/** A wall three blocks before the hero, one block wide. */
+/** The wall is three blocks before the hero and one block wide. */
 const world = {
   solid3: (x: number, y: number, z: number) => x === 0 && y > 0 && z === 3,
   hazard3: () => false,

@@ -1,4 +1,4 @@
-// Whoever turns the camera may bring a wall between it and the hero: what hides him fades.
+// Makes walls see-through that hide the hero. Players can turn the camera so that a wall is between it and him.
 import { Vector3 } from "three";
 import { damp } from "../../../core/maths";
 import { CUTAWAY_UNIFORMS } from "../../../world/cutaway";
@@ -12,17 +12,17 @@ interface Level extends Pick<Plat3dRun, "world"> {
 }
 
 const FADE_RATE = 9;
-/** Of the hole in the wall. */
+/** Radius of the hole in the wall. */
 const RADIUS = 2.6;
-/** It begins so far above the hero's feet: the floor before him stays. */
+/** Height above the hero's feet at which the hole begins, so that the floor before him stays. */
 const FLOOR = 0.3;
-/** Half of what is looked for of the hero, and the way between two looks. */
+/** How far beside the hero's middle the search also looks, and below, the distance between two points of it. */
 const ASIDE = 0.25;
 const STRIDE = 0.5;
 
 export class SightLine {
   private strength = 0;
-  /** From the hero to the camera. */
+  /** The direction from the hero to the camera. */
   private readonly way = new Vector3();
   private readonly before = { radius: CUTAWAY_UNIFORMS.radius.value, toward: new Vector3() };
 
@@ -30,7 +30,7 @@ export class SightLine {
     this.before.toward.copy(CUTAWAY_UNIFORMS.toward.value);
   }
 
-  /** `hero` is the middle of his box. */
+  /** Call it in every frame. `hero` is the middle of his box. */
   update(camera: Vector3, hero: Vector3, dt: number): void {
     const distance = this.way.subVectors(camera, hero).length();
     this.way.divideScalar(distance);
@@ -49,7 +49,7 @@ export class SightLine {
     toward.value.copy(this.before.toward);
   }
 
-  /** The dead fall through the ground, which closes over them. */
+  /** Whether something hides the hero. A dead one falls through the ground, which hides him rightly. */
   private isHidden(hero: Vector3, distance: number): boolean {
     if (this.level.hero.dead > 0) return false;
     return this.isBlocked(hero, distance, ASIDE) || this.isBlocked(hero, distance, -ASIDE);

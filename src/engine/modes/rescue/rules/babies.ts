@@ -1,4 +1,4 @@
-// The babies: waiting, running about, hopping along in the line, jumping into the burrow.
+// The babies: they wait, run about, hop along in the line, and jump into the burrow.
 import { fall, move, RESCUE_PHYSICS, touching } from "./body";
 import { pick } from "./chain";
 import { type RescueBaby, type RescueState, randomSide, sendHome, tell } from "./state";
@@ -58,7 +58,7 @@ function roam(state: RescueState, baby: RescueBaby, dt: number): void {
   if (dead === 0 && baby.cool === 0 && touching(grid, hero, body, -0.1)) pick(state, baby);
 }
 
-/** Spikes do it no harm, but nobody could fetch it there. */
+/** Whether the baby is among spikes. They don't harm it, but nobody could reach it there. */
 function isAmongSpikes({ grid }: RescueState, { body }: RescueBaby): boolean {
   return body.grounded && grid.cell(Math.round(body.x), Math.round(body.y + 0.3)) === TILE.hazard;
 }

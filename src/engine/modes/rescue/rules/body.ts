@@ -1,31 +1,31 @@
-// Boxes that fall, walk and land on tiles. Units and seconds.
+// Boxes that fall, walk and land on tiles. All values are in tiles and seconds.
 import { TILE, type TileGrid } from "./tile-grid";
 
 export const RESCUE_PHYSICS = {
   walk: 6.2,
-  /** How fast the hero gains speed on the ground and in the air. */
+  /** The hero's acceleration on the ground, and below, in the air. */
   accG: 55,
   accA: 32,
-  /** Gravity while a held jump rises, and otherwise. */
+  /** Gravity while the hero rises and the jump is held, and below, in all other cases. */
   gUp: 30,
   gDown: 46,
   maxFall: 20,
   jump: 15,
-  /** What is left of a jump's speed when the button is let go. */
+  /** The largest speed upwards that a jump keeps when the button is released. */
   cut: 6,
   hw: 0.28,
   h: 0.85,
 } as const;
 
-/** Keeps what exactly touches a tile's face out of that tile. */
+/** Keeps a body that exactly touches a tile's side out of that tile. */
 const TOUCH = 1e-4;
 const DROP_SECONDS = 0.22;
 
 export interface Box {
-  /** Centre and feet. */
+  /** The middle of the body, and below, the height of its feet. */
   x: number;
   y: number;
-  /** Half the width, and the height. */
+  /** Half the body's width, and below, its height. */
   readonly hw: number;
   readonly h: number;
 }
@@ -34,9 +34,9 @@ export interface RescueBody extends Box {
   vx: number;
   vy: number;
   grounded: boolean;
-  /** Seconds for which no shelf holds it. */
+  /** Seconds for which the body falls through shelves. */
   drop: number;
-  /** A step ago, and in the picture. */
+  /** The body's place one step ago, and below, its place in the picture. */
   oldX: number;
   oldY: number;
   seenX: number;
@@ -52,13 +52,13 @@ export function fall(body: RescueBody, gravity: number, dt: number): void {
   body.vy = Math.max(-RESCUE_PHYSICS.maxFall, body.vy - gravity * dt);
 }
 
-/** Leaves the shelf under its feet downward. */
+/** Lets the body fall through the shelf on which it stands. */
 export function dropThrough(body: RescueBody): void {
   body.drop = DROP_SECONDS;
   body.y -= 0.02;
 }
 
-/** Answers whether something stood in its way sideways. */
+/** Moves the body. Returns whether something stopped it sideways. */
 export function move(grid: TileGrid, body: RescueBody, dt: number, shelves = true): boolean {
   const blocked = moveAcross(grid, body, dt);
   moveUpright(grid, body, dt, shelves);
@@ -112,7 +112,7 @@ function moveUpright(grid: TileGrid, body: RescueBody, dt: number, shelves: bool
   }
 }
 
-/** A tile of that row holds the body up or down. */
+/** Whether a tile of this row stops the body's fall or rise. */
 function isStopped(grid: TileGrid, { hw, x }: RescueBody, row: number, shelves: boolean): boolean {
   const right = Math.floor(x + hw - TOUCH + 0.5);
   for (let column = Math.floor(x - hw + TOUCH + 0.5); column <= right; column++) {
@@ -122,7 +122,7 @@ function isStopped(grid: TileGrid, { hw, x }: RescueBody, row: number, shelves: 
   return false;
 }
 
-/** It stands on nothing but shelves. */
+/** Whether the body stands on nothing but shelves. */
 export function onShelf(grid: TileGrid, { grounded, hw, x, y }: RescueBody): boolean {
   if (!grounded) return false;
   const row = Math.round(y - 0.5);
@@ -133,7 +133,7 @@ export function onShelf(grid: TileGrid, { grounded, hw, x, y }: RescueBody): boo
   return true;
 }
 
-/** `margin` shrinks both; a negative one lets them touch from afar. */
+/** Whether two boxes touch. A positive `margin` makes both smaller; with a negative one they touch from a distance. */
 export function touching(grid: TileGrid, a: Box, b: Box, margin = 0): boolean {
   return (
     Math.abs(grid.distance(a.x, b.x)) < a.hw + b.hw - margin &&

@@ -1,10 +1,11 @@
-// The hero's end and his next life.
+// How the hero dies, and how his next life begins.
 import { breakChain } from "./chain";
 import { BEGUN, type RescueState, tell } from "./state";
 
 const SAFE_SECONDS = 2;
 
-/** Nothing happens to a hero who is dead, just back, or home with all babies. */
+/** Lets the hero die. Nothing happens to one who is dead already, has just come back, or has brought all babies
+ * home. */
 export function die(state: RescueState): void {
   if (state.dead > 0 || state.invuln > 0 || state.clear > 0) return;
   state.dead = BEGUN;

@@ -49,7 +49,7 @@ function hunt(state: RescueState, foe: RescueFoe, dt: number): void {
   else stepCroc(state, foe);
   fall(foe.body, RESCUE_PHYSICS.gDown, dt);
   if (move(grid, foe.body, dt)) foe.dir = -foe.dir;
-  // A crocodile that falls out stays out.
+  // A cat that falls out of the level comes back; a crocodile doesn't.
   if (foe.kind === "cat" && foe.body.y < grid.abyss) sendHome(foe);
   if (foe.spawn > 0) return;
   if (dead === 0 && touching(grid, hero, foe.body, 0.08)) die(state);

@@ -6,7 +6,7 @@ import { throwItem } from "./items";
 import { type RescueInput, type RescueState, tell } from "./state";
 import { TILE } from "./tile-grid";
 
-/** The dead hero hangs in the air, then falls, then comes back. */
+/** Seconds for which a dead hero hangs in the air. Then he falls, and then he comes back. */
 const HANG_SECONDS = 0.35;
 const DEAD_SECONDS = 1.8;
 
@@ -24,7 +24,7 @@ export function stepHero(state: RescueState, dt: number, input: Readonly<RescueI
   const stood = hero.grounded;
   move(grid, hero, dt);
   if (hero.grounded && !stood) tell(state, "land");
-  // Hazards hold nobody up, so he meets them within his own cell.
+  // Spikes don't stop the hero, so they count when they are in the cell where he is.
   const hurt = grid.cell(Math.round(hero.x), Math.round(hero.y + 0.3)) === TILE.hazard;
   if (hurt || hero.y < grid.abyss) die(state);
   if (input.throwHit) throwItem(state);

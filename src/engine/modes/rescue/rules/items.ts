@@ -1,4 +1,5 @@
-// Cups and vases: picked up by walking into them, thrown at foes, back in their place after a while.
+// Cups and vases. The hero picks them up by walking into them, and throws them at foes. After a while they are back
+// in their places.
 import { move, touching } from "./body";
 import { type RescueFoe, type RescueItem, type RescueState, sendHome, tell } from "./state";
 

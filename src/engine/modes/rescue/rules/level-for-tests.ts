@@ -1,5 +1,5 @@
-// Small levels for tests, drawn as text, the last row at height 0: # solid, = shelf, ^ spikes, H hero, b baby, c cat,
-// u cup, D burrow.
+// Small levels for tests, drawn as text whose last row is at height 0: # is solid, = a shelf, ^ spikes, H the hero, b
+// a baby, c a cat, u a cup, D the burrow.
 import { makeRng } from "../../../core/random";
 import type { EntityDef } from "../../../level/level-def";
 import type { Block } from "../../../world/world";
@@ -35,7 +35,7 @@ export function testLevel(text: string, { wrap = false, lives = 3 } = {}): Rescu
   return makeState(grid, start, things, settings, { lives, score: 0 }, random);
 }
 
-/** The hits count in the first step. Answers what happened. */
+/** Lets time pass. Presses count in the first step only. Returns the events. */
 export function play(
   state: RescueState,
   seconds: number,

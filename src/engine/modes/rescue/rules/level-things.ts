@@ -1,4 +1,4 @@
-// What the level's tags put into the game: "filhote:cinza", "gato:gato_preto", "croco:4", "item:vaso", "toca".
+// The things that tags add to a level: "filhote:cinza", "gato:gato_preto", "croco:4", "item:vaso", "toca".
 import type { Rng } from "../../../core/random";
 import type { EntityDef } from "../../../level/level-def";
 import { makeBody } from "./body";
@@ -12,14 +12,14 @@ import {
 } from "./state";
 
 const CROC_RANGE = 3;
-/** Seconds for which the foes let the player look round first. */
+/** Seconds before foes appear, so that the player can look round first. */
 const FIRST_SPAWN = 2;
 
 export function noThings(): LevelThings {
   return { babies: [], foes: [], items: [], door: null };
 }
 
-/** Answers whether the entity is one of this game's things. */
+/** Adds the thing that an entity stands for. False for an entity of another kind. */
 export function addThing(things: LevelThings, { pos, tag = "", type }: EntityDef, random: Rng): boolean {
   const home: Spot = { x: pos[0], y: pos[1] - 0.5 };
   const [name, argument = ""] = type === "thing" ? tag.split(":") : [];

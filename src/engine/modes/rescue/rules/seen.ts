@@ -1,12 +1,12 @@
-// Steps have one length and frames have any. Between two steps everybody is seen on the way from one to the other, or
-// running would look like stumbling.
+// Where bodies are in the picture. Steps have a fixed length and frames have not, so between two steps bodies are
+// drawn on their way from one place to the next. Otherwise they would jerk.
 import { lerp } from "../../../core/maths";
 import type { RescueState } from "./state";
 
-/** Farther than anybody moves in a step: he was put there. */
+/** A body that has moved farther than this in one step was put at another place. */
 const PUT = 1;
 
-/** Before each step. */
+/** Stores all places. Call it before each step. */
 export function rememberPlaces({ bodies }: RescueState): void {
   for (const body of bodies) {
     body.oldX = body.x;
@@ -14,7 +14,7 @@ export function rememberPlaces({ bodies }: RescueState): void {
   }
 }
 
-/** Before each picture, with how far the next step has come. */
+/** Finds the places for a picture. `share` is how much of the next step has passed. */
 export function lookBetween({ bodies }: RescueState, share: number): void {
   for (const body of bodies) {
     const put = Math.abs(body.x - body.oldX) > PUT || Math.abs(body.y - body.oldY) > PUT;

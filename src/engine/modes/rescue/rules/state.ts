@@ -1,4 +1,4 @@
-// Everything that a level of the rescue game consists of while it is played.
+// The state of a level of the rescue game while it is played.
 import type { Rng } from "../../../core/random";
 import { type Box, makeBody, RESCUE_PHYSICS, type RescueBody } from "./body";
 import type { TileGrid } from "./tile-grid";
@@ -6,7 +6,7 @@ import { Trail } from "./trail";
 
 export const RESCUE_STEP = 1 / 120;
 
-/** Timers that also say "it has begun" start here. */
+/** The first value of timers that also tell whether something has begun. */
 export const BEGUN = 1e-4;
 
 export interface Spot {
@@ -14,9 +14,9 @@ export interface Spot {
   readonly y: number;
 }
 
-/** What the player wants in a step. The hits are presses: they count once. */
+/** What the player wants in a step. The members that end in "Hit" are presses and count once. */
 export interface RescueInput {
-  /** -1, 0 or 1. */
+  /** Direction: -1 left, 0 none, 1 right. */
   x: number;
   jump: boolean;
   jumpHit: boolean;
@@ -26,39 +26,39 @@ export interface RescueInput {
 
 interface Being {
   readonly body: RescueBody;
-  /** Where the level put it. */
+  /** The place where the level has put the being. */
   readonly home: Spot;
-  /** Seconds in its state, or until it does something when below zero. */
+  /** Seconds in the present state. Below 0, the seconds until the being does something. */
   t: number;
 }
 
 export interface RescueBaby extends Being {
   readonly colour: string;
-  /** At home, running free, in the line, jumping into the burrow, inside. */
+  /** Whether the baby waits at its place, runs free, follows in the line, jumps into the burrow, or is inside. */
   state: "wait" | "loose" | "follow" | "enter" | "saved";
   face: number;
-  /** Seconds until it can be picked up again. */
+  /** Seconds until the hero can pick the baby up again. */
   cool: number;
-  /** Seconds until it jumps into the burrow, and from where. */
+  /** Seconds until the baby jumps into the burrow, and below, the place from which it jumps. */
   delay: number;
   from: Spot;
-  /** Seconds for which it has been running in the line. */
+  /** Seconds for which the baby has been running in the line. */
   hop: number;
 }
 
 export interface RescueFoe extends Being {
   readonly kind: "cat" | "croc";
-  /** The cat's figure. */
+  /** The name of the cat's figure. */
   readonly sheet: string;
-  /** How far a crocodile goes from home. */
+  /** How far a crocodile goes from its place. */
   readonly range: number;
   state: "walk" | "aim" | "stun" | "gone";
   dir: number;
-  /** Seconds until it makes up its mind, and until it can jump. */
+  /** Seconds until the foe decides again, and below, until it can jump. */
   cd: number;
   jumpCd: number;
   anim: number;
-  /** Seconds for which it stands blinking and harmless. */
+  /** Seconds for which the foe still blinks and is harmless. */
   spawn: number;
 }
 
@@ -66,12 +66,12 @@ export interface RescueItem extends Being {
   readonly kind: "xicara" | "vaso";
   state: "idle" | "held" | "fly" | "gone";
   bounces: number;
-  /** Whom this throw has stunned. */
+  /** The foes that this throw has stunned already. */
   readonly hit: Set<RescueFoe>;
 }
 
 export interface RescueBubble extends Box {
-  /** The height at which it was spat. */
+  /** The height at which the bubble was spat. */
   readonly y0: number;
   readonly vx: number;
   t: number;
@@ -86,7 +86,7 @@ export interface RescueRun {
 export type RescueEventName =
   | "jump"
   | "land"
-  /** `amount`: babies in the line. */
+  /** `amount` is the number of babies in the line. */
   | "pick"
   | "inside"
   | "foeBack"
@@ -99,12 +99,12 @@ export type RescueEventName =
   | "stun"
   | "break"
   | "die"
-  /** `amount`: babies brought home. */
+  /** `amount` is the number of babies brought home. */
   | "save"
   | "clear"
-  /** `amount`: the time bonus. */
+  /** `amount` is the bonus for the time. */
   | "finish"
-  /** `amount`: the run's score. */
+  /** `amount` is the run's score. */
   | "gameOver";
 
 export interface RescueEvent {
@@ -124,15 +124,15 @@ export interface RescueState {
   readonly random: Rng;
   readonly start: Spot;
   readonly hero: RescueBody;
-  /** Of the hero and of all others. */
+  /** The bodies of the hero and of all other beings. */
   readonly bodies: readonly RescueBody[];
   readonly babies: readonly RescueBaby[];
   readonly foes: readonly RescueFoe[];
   readonly items: readonly RescueItem[];
   readonly bubbles: RescueBubble[];
-  /** The burrow. */
+  /** The place of the burrow. */
   readonly door: Spot | null;
-  /** Whoever reads them empties the list. */
+  /** The events. Whoever reads them empties the list. */
   readonly events: RescueEvent[];
 
   /** Babies behind the hero, nearest first. */
@@ -140,18 +140,18 @@ export interface RescueState {
   readonly trail: Trail;
   holding: RescueItem | null;
   face: number;
-  /** The jump goes on rising for as long as the button is held. */
+  /** Whether the jump still rises, as it does while the button is held. */
   jumpHeld: boolean;
   time: number;
   saved: number;
   bestChain: number;
   stuns: number;
-  /** Seconds since these began, 0 before. */
+  /** Seconds since all babies came home, and below, since the hero died; 0 before that. */
   clear: number;
   dead: number;
   /** Seconds for which nothing hurts the hero. */
   invuln: number;
-  /** The level has ended, one way or the other. */
+  /** Whether the level has ended, won or lost. */
   over: boolean;
 }
 

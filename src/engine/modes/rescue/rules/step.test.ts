@@ -6,7 +6,7 @@ const MEADOW = `
   H.........
   ##########`;
 
-/** Rows that a jump gains when the button is held for so many steps. */
+/** The number of rows that a jump gains when the button is held for so many steps. */
 function highest(steps: number): number {
   const state = testLevel(MEADOW);
   play(state, 0.1);
@@ -18,7 +18,7 @@ function highest(steps: number): number {
   return top;
 }
 
-/** All babies join the line, one after the other. */
+/** Lets all babies join the line, one after the other. */
 function collect(state: RescueState): void {
   for (const { body } of state.babies) {
     body.x = state.hero.x;
@@ -118,7 +118,7 @@ describe("a death", () => {
     const state = testLevel(PIT, { wrap: true });
     collect(state);
     state.run.score = 700;
-    // Once round the level: he comes back where he is, not where he began.
+    // The hero has run once round the level. He comes back where he is, not where he began.
     state.hero.x += 14 + 4;
     expect(play(state, 1, { x: 1 })).toContain("die");
     expect(state.chain).toEqual([]);

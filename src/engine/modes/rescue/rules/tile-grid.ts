@@ -1,47 +1,48 @@
-// The level as it is played: one flat grid of tiles, made from the middle layers of the block world. It may run round and
-// meet itself. Cells are whole numbers; everything else keeps going and is folded only where it is looked up.
+// The level as it is played: one flat grid of tiles, made from the middle layers of the block world. A level may be
+// round, so that its two ends meet. Cells are whole numbers. Other places may be anywhere, and are moved into the
+// grid only when it is read.
 import type { Block } from "../../../world/world";
 
 export const TILE = {
   empty: 0,
   solid: 1,
-  /** Holds only from above. */
+  /** Stops only what falls on it from above. */
   shelf: 2,
   hazard: 3,
 } as const;
 export type TileKind = (typeof TILE)[keyof typeof TILE];
 
-/** All other blocks are solid. */
+/** The kinds of blocks that aren't solid. */
 const KINDS: Readonly<Record<string, TileKind>> = {
   wood: TILE.shelf,
   spikes: TILE.hazard,
   fire: TILE.hazard,
   water: TILE.empty,
 };
-/** By kind: where two layers differ, the stronger one holds. */
+/** The strength of each kind. Where two layers differ, the stronger kind counts. */
 const STRENGTH = [0, 3, 1, 2] as const;
 
-/** Free rows over the highest tile. */
+/** Free rows above the highest tile. */
 const HEADROOM = 3;
 const ABYSS_DEPTH = 4;
 const EMPTY_LEVEL = { minX: 0, maxX: 20, minY: 0, maxY: 0 };
 
 export interface GridOptions {
   readonly wrap: boolean;
-  /** In cells; 0 for as wide as its tiles. */
+  /** Width of the level in cells; 0 for as wide as its tiles. */
   readonly width: number;
   readonly viewH: number;
 }
 
 export class TileGrid {
   readonly wrap: boolean;
-  /** The first column, and how many there are. */
+  /** The first column, and below, the number of columns. */
   readonly x0: number;
   readonly width: number;
-  /** Bottom and top of the level. */
+  /** Bottom of the level, and below, its top. */
   readonly lo: number;
   readonly hi: number;
-  /** Who is below it has fallen out of the level. */
+  /** The height below which something has fallen out of the level. */
   readonly abyss: number;
   private readonly minY: number;
   private readonly columns: number;
@@ -73,12 +74,12 @@ export class TileGrid {
     return (this.tiles[row * this.columns + column] ?? TILE.empty) as TileKind;
   }
 
-  /** Signed, the short way round. */
+  /** The distance between two places with its sign, the shorter way round. */
   distance(from: number, to: number): number {
     return this.nearest(to, from) - from;
   }
 
-  /** Of all places that are the same as x, the one nearest to another. */
+  /** A round level has many values for the same place. This is the one for x that is nearest to `to`. */
   nearest(x: number, to: number): number {
     return this.wrap ? x + this.width * Math.round((to - x) / this.width) : x;
   }

@@ -1,9 +1,9 @@
-// The way that the hero has gone, as far back as the line of babies can reach.
+// The way that the hero has taken, as far back as the line of babies can reach.
 import { lengthOf } from "../../../core/maths";
 
-/** Way between two babies of the line. */
+/** Distance between two babies of the line. */
 export const CHAIN_SPACING = 0.62;
-/** Way between two points. */
+/** Distance between two stored points. */
 const POINT_GAP = 0.06;
 const SPARE_POINTS = 40;
 
@@ -24,7 +24,7 @@ export class Trail {
     this.ys = new Float64Array(points);
   }
 
-  /** Notes where the hero is, unless he has hardly moved. */
+  /** Stores where the hero is, unless he has hardly moved. */
   follow({ x, y }: Readonly<Place>): void {
     const { newest, xs, ys } = this;
     if (this.count > 0 && lengthOf(x - xs[newest], y - ys[newest]) < POINT_GAP) return;
@@ -34,7 +34,7 @@ export class Trail {
     this.count = Math.min(xs.length, this.count + 1);
   }
 
-  /** Writes into `place` where the hero was that much way ago; a shorter trail gives its oldest point. */
+  /** Writes into `place` where the hero was so much of the way ago. A shorter trail gives its oldest point. */
   at(distance: number, hero: Readonly<Place>, place: Place): void {
     const { count, newest, xs, ys } = this;
     let { x, y } = hero;

@@ -1,4 +1,5 @@
-// Lives, babies, line, thing in hand, score and time over the picture. The page is touched only where a value changed.
+// Lives, babies, the line, the held thing, score and time over the picture. The page changes only where a value has
+// changed.
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { getLanguage, translate } from "../../../texts/translate";
@@ -37,7 +38,7 @@ class Readout {
     this.text = element.querySelector("b")!;
   }
 
-  /** Answers whether it changed. */
+  /** Shows a value. Returns whether it has changed. */
   show(value: number): boolean {
     if (value === this.value) return false;
     this.value = value;
@@ -85,7 +86,8 @@ export class RescueHud {
     this.el.classList.toggle("hidden", !on);
   }
 
-  /** `burrowSide`: -1 or 1 when the burrow lies left or right of the picture. */
+  /** Call it in every frame. `burrowSide` is -1 or 1 when the burrow is left or right of the picture, 0 when it is in
+   * it. */
   update(burrowSide: -1 | 0 | 1): void {
     if (!this.shown) return;
     if (this.language !== getLanguage()) this.build();

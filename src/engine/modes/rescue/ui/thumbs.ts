@@ -1,4 +1,4 @@
-// The buttons for thumbs. They let go of everything when they vanish.
+// The buttons for thumbs. When they are hidden, all of them are released.
 import { html, type Markup } from "../../../core/markup";
 import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv, picture } from "../../../ui/pieces";
@@ -48,7 +48,7 @@ export class RescueThumbs {
     this.el.remove();
   }
 
-  /** Hidden buttons keep their room: the picture stands still behind a menu. */
+  /** Finds out what the buttons cover. Hidden buttons still count, so that the picture doesn't move behind a menu. */
   private measure(): void {
     if (!this.shown) return;
     const edges = (name: string) => windowBox(this.el.querySelector(`.rc-${name}`)!);

@@ -1,13 +1,13 @@
-// How a baby moves in the picture, over what the rules say: it hops along in the line, each a little after the one
+// How a baby moves in the picture beyond what the rules say: it hops along in the line, a little later than the baby
 // before it, and leaps to its place when it joins.
 import type { RescueBaby } from "../rules/state";
 import type { Stage } from "./stage";
 
 const HOP_HEIGHT = 0.12;
 const HOP_RATE = 14;
-/** Each baby's hop comes that much later than that of the one before it. */
+/** How much later each baby hops than the one before it, in radians. */
 const HOP_LAG = 0.8;
-/** Hops grow to their height within a tenth of a second. */
+/** How fast hops grow to their full height, which takes a tenth of a second. */
 const HOP_START = 10;
 const LEAP_SECONDS = 0.28;
 const LEAP_HEIGHT = 0.5;
@@ -16,7 +16,7 @@ export class BabyMotion {
   x: number;
   y: number;
   running = false;
-  /** Of the leap that is left, from 1 to 0, and where it began, seen from the place in the line. */
+  /** How much of the leap is left, from 1 to 0, and below, where it began, measured from the place in the line. */
   private leap = 0;
   private fromX = 0;
   private fromY = 0;

@@ -1,4 +1,4 @@
-// The babies, flat or of blocks.
+// Draws the babies, flat or made of blocks.
 import { hasArt } from "../../../assets/art";
 import type { RescueBaby } from "../rules/state";
 import { BabyMotion } from "./baby-motion";
@@ -14,7 +14,7 @@ const BABY_TINTS: Readonly<Record<string, string>> = {
   caramelo: "#f0b878",
 };
 const PLAIN = "#ffffff";
-/** Those who wait glint now and then, so that they are found. */
+/** Colour in which waiting babies flash now and then, so that players find them. */
 const GLINT = "#fff6c0";
 
 export function makeBabyView(stage: Stage, baby: RescueBaby): Actor {
@@ -72,7 +72,7 @@ class BlockBaby implements Actor {
   ) {
     this.figure = new SideFigure(stage, "rato", 0.5);
     this.figure.char.tint(BABY_TINTS[baby.colour] ?? PLAIN);
-    // The disc below is shadow enough, and a line of babies would cast a hundred more.
+    // The disc below the baby is its shadow. Real shadows of a whole line would add a hundred drawing calls.
     this.figure.char.root.traverse((part) => {
       part.castShadow = false;
     });

@@ -1,5 +1,5 @@
-// What stands behind and under the beings: flat tiles and wallpaper in the flat game, the block world and its copies in
-// the others, and the pictures hung up by the level.
+// What is behind and below the beings: flat tiles and wallpaper in the flat game, the block world and its copies in
+// the others, and the pictures that the level hangs up.
 import {
   AdditiveBlending,
   CanvasTexture,
@@ -27,18 +27,19 @@ const DECOR_TAG = "fundo:";
 const DEFAULT_WALLPAPER = "rc_parede";
 const PLAIN_TILE = "#8a5a34";
 const PLAIN_WALL = "#3a2f63";
-/** Tiles beyond the level's edges, where a small screen has its buttons. */
+/** Tiles that are added beyond the level's edges, where small screens have their buttons. */
 const MORE_GROUND = 5;
 const MORE_SIDE = 8;
 
-/** What hung pictures shine on the wall: colour, strength, size in units, and how far up the picture it begins. */
+/** The light that hung pictures throw on the wall: its colour, its strength, its size in units, and how far up the
+ * picture its middle is. */
 const LIGHTS: Readonly<Record<string, { colour: string; strength: number; size: number; up: number }>> = {
   rc_lustre: { colour: "#ffa020", strength: 0.6, size: 9, up: 0.05 },
   rc_janela: { colour: "#4f7dff", strength: 0.5, size: 6.5, up: 0.5 },
 };
 const GLOW_PIXELS = 96;
 
-/** A round light in steps, as wide as the picture. */
+/** A round light in steps, as wide as its picture. */
 function paintGlow(): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = GLOW_PIXELS;
@@ -46,7 +47,7 @@ function paintGlow(): CanvasTexture {
   const middle = GLOW_PIXELS / 2;
   const steps = 14;
   for (let step = 0; step < steps; step++) {
-    // Thin rings outside and thick ones inside, each a little brighter than the one round it.
+    // Each ring is a little brighter than the one round it, and the inner ones are thicker.
     const radius = middle * (1 - step / steps);
     context.fillStyle = `rgba(255,255,255,${0.012 + 0.0065 * step})`;
     for (let y = 0; y < GLOW_PIXELS; y++) {
@@ -59,7 +60,7 @@ function paintGlow(): CanvasTexture {
   return texture;
 }
 
-/** The picture that an entity hangs up; none for any other entity, and for a picture that nobody drew. */
+/** The picture that an entity hangs up. Null for other entities, and for pictures that don't exist. */
 export function decorArt({ tag = "", type }: EntityDef): string | null {
   const art = type === "thing" && tag.startsWith(DECOR_TAG) ? tag.slice(DECOR_TAG.length) : "";
   return hasArt(art) ? art : null;
@@ -67,7 +68,7 @@ export function decorArt({ tag = "", type }: EntityDef): string | null {
 
 type TilePlace = Pick<Block, "x" | "y">;
 
-/** Where the same level is seen again, in widths: a round one to both sides, too. */
+/** Where the level is drawn again, in widths of the level. A round one also shows to both sides. */
 function copiesOf({ wrap }: TileGrid): readonly number[] {
   return wrap ? [-1, 0, 1] : [0];
 }
@@ -95,7 +96,7 @@ export class Backdrop {
     for (const [art, group] of cells) this.root.add(this.makeTiles(art, group));
   }
 
-  /** The ground goes on below the level, and its ends go on to both sides. */
+  /** Continues the ground below the level, and its ends to both sides. */
   private spread(block: Block, cells: TilePlace[]): void {
     const { lo, width, wrap, x0 } = this.grid;
     const { x, y } = block;
@@ -192,7 +193,7 @@ function tileArt({ skin, type }: Block): string {
   return type === "wood" ? "rc_prateleira" : "rc_piso";
 }
 
-/** The block world as the host draws it, and what stands beside it where the level runs round. */
+/** The block world as the host draws it, and its copies beside it where the level is round. */
 export class WorldCopies {
   private readonly copies: Object3D[];
 
@@ -212,7 +213,7 @@ export class WorldCopies {
     return copy;
   }
 
-  /** The middle one stands there. */
+  /** Puts the middle copy at x. */
   place(x: number): void {
     if (!this.shown) return;
     this.world.position.x = x;
@@ -224,7 +225,7 @@ export class WorldCopies {
     this.world.position.x = 0;
     for (const copy of this.copies) {
       copy.removeFromParent();
-      // Shapes and materials are the world's own; only the places of what it has many of were copied.
+      // Shapes and materials belong to the world. Only the places of things that exist many times were copied.
       copy.traverse((part) => {
         if (part instanceof InstancedMesh) part.dispose();
       });
@@ -232,7 +233,7 @@ export class WorldCopies {
   }
 }
 
-/** Fills the view behind everything, and keeps still while the camera moves. */
+/** The wallpaper fills the view behind everything, and stays in its place while the camera moves. */
 export class Wallpaper {
   readonly mesh: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly texture = pixelTexture();
@@ -245,7 +246,7 @@ export class Wallpaper {
     const art = [artKey, DEFAULT_WALLPAPER].find(hasArt);
     if (art) texture.source = artTexture(art, true).source;
     texture.wrapS = texture.wrapT = RepeatWrapping;
-    // The picture is decoded; `needsUpdate` would send it to the card once more.
+    // The picture is decoded already. `needsUpdate` would send it to the graphics card once more.
     texture.version = 1;
     const look = art ? { map: texture } : { color: PLAIN_WALL };
     const material = new MeshBasicMaterial({ ...look, depthWrite: false, fog: false });

@@ -1,4 +1,4 @@
-// Cats and crocodiles.
+// Draws cats and crocodiles.
 import type { RescueFoe } from "../rules/state";
 import { GroundShadow } from "./ground-shadow";
 import { SideFigure } from "./side-figure";
@@ -26,7 +26,7 @@ function hasShadow({ state }: RescueFoe): boolean {
   return state !== "gone" && state !== "stun";
 }
 
-/** Who has just appeared shimmers, and harms nobody. */
+/** The figure's opacity. A foe that has just appeared blinks and harms nobody. */
 function opacityOf({ spawn }: RescueFoe, now: number): number {
   return spawn > 0 ? 0.35 + 0.4 * Math.abs(Math.sin(12 * now)) : 1;
 }
@@ -40,7 +40,7 @@ function placeSprite({ camera }: Stage, { object }: RescueSprite, foe: RescueFoe
 class FlatCat implements Actor {
   private readonly sprite: RescueSprite;
   private readonly shadow: GroundShadow;
-  /** How far its feet stand below its box. */
+  /** How far the figure's feet are below the foe's box. */
   private readonly sink: number;
 
   constructor(

@@ -1,4 +1,4 @@
-// A round shadow on whatever is below; the flat game has none.
+// A round shadow on the ground below a being. The flat game has no shadows.
 import { CircleGeometry, Mesh, MeshBasicMaterial } from "three";
 import type { TileGrid } from "../rules/tile-grid";
 import { TILE } from "../rules/tile-grid";

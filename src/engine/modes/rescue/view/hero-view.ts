@@ -1,4 +1,4 @@
-// The hero: a flat figure, or a voxel one in the world of blocks.
+// Draws the hero, as a flat figure or, in the block world, as a voxel one.
 import { Color } from "three";
 import type { RescueState } from "../rules/state";
 import { GroundShadow } from "./ground-shadow";
@@ -7,9 +7,10 @@ import { makeSheetQuad, RESCUE_SHEETS, type SpriteQuad } from "./sprites";
 import { type Actor, blinksOff, type Stage } from "./stage";
 
 const DEFAULT_HERO = "rato";
-/** The voxel hero's coat is made lighter, so that he stands out from grass and bricks, cats and babies. */
+/** Factors that make the voxel hero's colours lighter, so that he stands out from grass and bricks, cats and
+ * babies. */
 const BRIGHTER = new Color(1.45, 1.38, 1.3);
-/** Frames leave room under the feet. */
+/** Share of a frame below the figure's feet. */
 const SINK = 0.12;
 
 export function makeHeroView(stage: Stage, sheet: string): Actor {
@@ -29,7 +30,7 @@ function isShown({ invuln }: RescueState, now: number): boolean {
 class FlatHero implements Actor {
   private readonly sprite: SpriteQuad;
   private readonly shadow: GroundShadow;
-  /** Seconds for which he has been celebrating: he goes on when the rules have ended. */
+  /** Seconds for which the hero has been celebrating. He goes on after the rules have ended. */
   private cheer = 0;
 
   constructor(

@@ -1,4 +1,4 @@
-// The picture of a rescue level: who stands in it, what is behind them, and the camera.
+// The picture of a rescue level: its beings, what is behind them, and the camera.
 import { Group, Vector3 } from "three";
 import type { ModeHost } from "../../../contracts/mode";
 import type { ComponentOf } from "../../../level/components";
@@ -60,7 +60,7 @@ export class RescueView {
     }
   }
 
-  /** Until play has started the level passes by. */
+  /** Draws a frame. Until play has started, the camera passes along the level. */
   update(dt: number, started: boolean): void {
     const { camera, host, state } = this;
     const { grid, hero } = state;

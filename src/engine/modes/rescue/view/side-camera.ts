@@ -1,27 +1,27 @@
-// Looks at the level from the side and follows the hero, within the level's bounds.
+// The camera looks at the level from the side and follows the hero, without leaving the level.
 import { MathUtils, PerspectiveCamera } from "three";
 import { clamp, damp } from "../../../core/maths";
 import type { RescueState } from "../rules/state";
 
-/** How far it looks ahead of the hero. */
+/** How far ahead of the hero the camera looks. */
 const AHEAD = 1.2;
 const TITLE_PAN = 1.2;
-/** Between the buttons and the feet on the ground. */
+/** Room between the buttons and the feet of somebody on the ground, in window heights. */
 const GAP = 0.1;
-/** Of the page for a block, at least: a flat mouse is three quarters of one. */
+/** Least size of a block in the page's pixels. A flat mouse is three quarters as large. */
 const BLOCK_PIXELS = 44;
-/** A shelf above the hero and one below him stay in sight, however low the window is. */
+/** Rows that even the lowest window shows, so that a shelf above the hero and one below him stay in sight. */
 const FEWEST_ROWS = 7.5;
-/** A gap and the shelves beside it are in sight, however narrow the window is. */
+/** Columns that even the narrowest window shows, so that a gap and the shelves beside it stay in sight. */
 const FEWEST_COLUMNS = 7;
 
 export interface CameraAngle {
-  /** In degrees. */
+  /** The view's angle in degrees. */
   readonly fov: number;
   readonly elevation: number;
 }
 
-/** What buttons cover at the window's edges, in window heights. */
+/** How much of the window buttons cover at its edges, in window heights. */
 export interface CoveredEdges {
   readonly left: number;
   readonly right: number;
@@ -34,12 +34,12 @@ export class SideCamera {
   x: number;
   y: number;
   covered = NOTHING_COVERED;
-  /** Rows in sight. */
+  /** Number of rows in sight. */
   viewH: number;
   private readonly elevation: number;
 
-  /** `floor` is the lowest height that it shows, `ground` the one to stand on there. A small window shows fewer than
-   * `rows`, and larger figures. */
+  /** `floor` is the lowest height in sight, `ground` the one on which beings stand there. Small windows show fewer
+   * than `rows`, and so larger figures. */
   constructor(
     private readonly state: RescueState,
     private readonly rows: number,
@@ -55,19 +55,19 @@ export class SideCamera {
     this.place();
   }
 
-  /** The copy of x that is in sight, where the level runs round. */
+  /** In a round level, the one of x's copies that is in sight. */
   near(x: number): number {
     return this.state.grid.nearest(x, this.x);
   }
 
-  /** -1 or 1 for what lies beyond the left or right edge of the picture, 0 for what is in it. */
+  /** -1 or 1 for a place beyond the left or right edge of the picture, 0 for one in the picture. */
   sideOf(x: number): -1 | 0 | 1 {
     const off = this.near(x) - this.x;
     if (Math.abs(off) < (this.viewH * this.cam3d.aspect) / 2) return 0;
     return off < 0 ? -1 : 1;
   }
 
-  /** The level's picture passes by. */
+  /** Moves the camera along the level, for the title. */
   pan(dt: number): void {
     this.x += TITLE_PAN * dt;
   }
@@ -97,7 +97,7 @@ export class SideCamera {
     return clamp(hero.seenY + 1, floor + viewH / 2, grid.hi - viewH / 2);
   }
 
-  /** Whoever comes along the ground must not do so under the buttons: it rises above them. */
+  /** How far the ground must rise above the buttons, so that beings on it aren't covered. */
   private lift(): number {
     const { covered, floor, ground, viewH } = this;
     return covered.bottom > 0 ? Math.max(0, covered.bottom * viewH + GAP - (ground - floor)) : 0;
@@ -115,8 +115,8 @@ export class SideCamera {
     cam3d.lookAt(this.x, y, 0);
   }
 
-  /** A level with ends never shows what is beyond them, except under buttons; one narrower than the view stands in the
-   * middle. */
+  /** Keeps the camera inside a level that isn't round. What is beyond its ends shows only below buttons. A level
+   * narrower than the view is in the middle. */
   private inside(x: number): number {
     const { wrap, width, x0 } = this.state.grid;
     if (wrap) return x;

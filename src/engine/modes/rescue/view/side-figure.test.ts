@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { SideFigure } from "./side-figure";
 import type { Stage } from "./stage";
 
-/** Walls end half a block before the line on which all stand. */
+/** Walls end half a block before the line on which all beings stand. */
 const WALL = 0.5;
 
 test("a figure looks as big as ever, and no part of it lies behind a wall's edge", () => {

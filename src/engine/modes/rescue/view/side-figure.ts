@@ -1,11 +1,12 @@
-// The voxel animal seen from the side: it looks along the level, a little toward the camera, and turns round quickly.
+// A voxel animal seen from the side. It looks along the level, a little towards the camera, and turns round quickly.
 import { damp } from "../../../core/maths";
 import { BlockChar } from "../../../kit/figures/block-char";
 import type { Stage } from "./stage";
 
 const SIDE_YAW = Math.PI / 2 - 0.5;
 const TURN_RATE = 18;
-/** Farther than a wall's edge stands out before whoever leans on the wall. */
+/** How much nearer to the camera the figure stands. It is more than a wall's edge reaches out before somebody who
+ * leans on the wall. */
 const NEARER = 1.1;
 
 export class SideFigure {
@@ -18,7 +19,7 @@ export class SideFigure {
     height: number,
   ) {
     this.char = new BlockChar(sheet, height);
-    // A disc is its shadow: the sun's would fall beside its feet.
+    // The disc below the figure is its shadow. The sun's shadow would fall beside its feet.
     this.char.skin.body.castShadow = false;
     stage.root.add(this.char.root);
   }
@@ -29,7 +30,8 @@ export class SideFigure {
     this.char.update(dt, speed);
   }
 
-  /** It stands nearer to the camera, and as much smaller: it looks the same, but no wall's edge cuts it. */
+  /** Places the figure nearer to the camera and makes it smaller by as much. It looks the same, but no wall's edge
+   * cuts it. */
   place(x: number, y: number, z: number, shown: boolean): void {
     const { root } = this.char;
     const { camera } = this.stage;

@@ -1,4 +1,4 @@
-// The flat and the voxel pictures that the game's beings and things are shown by. Their origin is between the feet.
+// The flat and the voxel pictures of beings and things. Their origin is between the feet.
 import {
   DoubleSide,
   Group,
@@ -16,7 +16,7 @@ import { FigureSheets, SheetWindow } from "../../../kit/figures/figure-sheets";
 import { SHEET_COLUMNS, SHEET_ROWS } from "../../../kit/figures/sheet-frames";
 import { voxelFigure } from "../../../world/entities/voxel-figure";
 
-/** World units of a sprite's pixel. */
+/** Size of a sprite's pixel in world units. */
 const RESCUE_PIXEL_SIZE = 1 / 30;
 const SHEET_PIXELS = 40;
 const PLAIN_COLOUR = "#b9b4c4";
@@ -27,7 +27,7 @@ export const RESCUE_SHEETS = new FigureSheets(
 
 export interface RescueSprite {
   readonly object: Object3D;
-  /** Row 0 is the picture's top row. */
+  /** Shows a frame of the picture. Row 0 is the top one. */
   frame(column: number, row?: number, flip?: boolean): void;
   opacity: number;
   dispose(): void;
@@ -38,7 +38,7 @@ export class SpriteQuad implements RescueSprite {
   private readonly window: SheetWindow | null;
   private colour = "";
 
-  /** Without a texture it is a plain coloured card. */
+  /** Without a texture, the sprite is a plain coloured card. */
   constructor(
     texture: Texture | null,
     columns: number,
@@ -56,7 +56,7 @@ export class SpriteQuad implements RescueSprite {
       depthWrite: false,
       side: DoubleSide,
       forceSinglePass: true,
-      // The flat game's camera stands so far away that all would fade.
+      // The flat game's camera is so far away that fog would hide everything.
       fog: false,
     });
     this.object = new Mesh(new PlaneGeometry(width, height).translate(0, height / 2, 0), material);
@@ -113,7 +113,7 @@ export function makeSheetQuad(sheet: string, z: number): SpriteQuad {
 export class VoxelSprite implements RescueSprite {
   readonly object = new Group();
   private readonly mesh: InstancedMesh;
-  /** Its voxels have one material with all others, until it fades. */
+  /** Voxels share one material with all others. While the thing is see-through, it has its own. */
   private own: Material | null = null;
 
   constructor(artKey: string, z: number) {
@@ -149,7 +149,7 @@ export class VoxelSprite implements RescueSprite {
   }
 }
 
-/** Places a sprite so that it turns about a point `middle` above its feet. */
+/** Turns a sprite about a point `middle` above its feet. */
 export function turnAbout(object: Object3D, x: number, y: number, angle: number, middle: number): void {
   object.rotation.z = angle;
   object.position.x = x + middle * Math.sin(angle);

@@ -1,4 +1,4 @@
-// What all pictures of a level's beings need to know of the place where they stand.
+// What the pictures of beings and things need to know about the level in which they stand.
 import type { Group } from "three";
 import type { ComponentOf } from "../../../level/components";
 import type { RescueState } from "../rules/state";
@@ -12,12 +12,12 @@ export interface Stage {
 }
 
 export interface Actor {
-  /** `now` counts the seconds that the pictures have moved. */
+  /** `now` is the number of seconds for which the pictures have been moving. */
   update(dt: number, now: number): void;
   dispose(): void;
 }
 
-/** Off and on again, so many times a second. */
+/** Whether something that blinks `rate` times a second is hidden now. */
 export function blinksOff(now: number, rate: number): boolean {
   return Math.floor(now * rate) % 2 === 0;
 }

@@ -1,4 +1,4 @@
-// What is no animal: cups and vases, the burrow, spat bubbles.
+// Draws what is no animal: cups and vases, the burrow, and the crocodiles' bubbles.
 import type { RescueItem, Spot } from "../rules/state";
 import { GroundShadow } from "./ground-shadow";
 import { makeArtQuad, type RescueSprite, type SpriteQuad, turnAbout, VoxelSprite } from "./sprites";
@@ -53,7 +53,7 @@ export class BurrowView implements Actor {
     stage.root.add(this.sprite.object);
   }
 
-  /** It lights up for whoever brings babies. */
+  /** The burrow lights up when the hero brings babies. */
   update(): void {
     const { camera, state } = this.stage;
     this.sprite.frame(state.chain.length > 0 || state.clear > 0 ? 1 : 0);
@@ -65,7 +65,7 @@ export class BurrowView implements Actor {
   }
 }
 
-/** As many sprites as there ever were bubbles at once. */
+/** Draws the bubbles. It keeps as many sprites as there were bubbles at a time. */
 export class BubbleViews implements Actor {
   private readonly sprites: SpriteQuad[] = [];
 
