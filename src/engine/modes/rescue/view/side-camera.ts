@@ -6,7 +6,7 @@ import type { RescueState } from "../rules/state";
 /** How far ahead of the hero the camera looks. */
 const AHEAD = 1.2;
 const TITLE_PAN = 1.2;
-/** Room between the buttons and the feet of somebody on the ground, in window heights. */
+/** Room between the buttons and the feet of somebody on the ground, in blocks. */
 const GAP = 0.1;
 /** Least size of a block in the page's pixels. A flat mouse is three quarters as large. */
 const BLOCK_PIXELS = 44;
