@@ -1,16 +1,16 @@
-// Writes the notices of everybody whose work a build carries into one file beside the page.
+// Collects the licences of all work that a build carries, and writes them into one file beside the page.
 import { readdirSync, readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import type { Plugin } from "vite";
 
 const FILE = "notices.txt";
 const PACKAGES = fileURLToPath(new URL("../node_modules", import.meta.url)).replaceAll("\\", "/");
-/** In the path of a module, the folder of its package. */
+/** Finds the folder of a module's package in its path. */
 const FOLDER = /^.*\/node_modules\/(@[^/]+\/)?[^/]+/;
-/** In a style sheet, the package of a font. */
+/** Finds the package of a font in a style sheet. */
 const FONT = /url\("((?:@[^/"]+\/)?[a-z][^/":]*)\//g;
 
-/** Libraries compiled into a package that doesn't name them. */
+/** Libraries that were compiled into a package, which doesn't name them itself. */
 const COMPILED_IN: Readonly<Record<string, string>> = {
   "stb-vorbis":
     "Its decoder holds parts of musl (Copyright © 2005-2020 Rich Felker, et al.) and of Emscripten (Copyright © 2010-2014 " +
@@ -20,7 +20,8 @@ const COMPILED_IN: Readonly<Record<string, string>> = {
 /** The folders of all packages that the build carries. */
 const carried = new Set<string>();
 
-/** Belongs to the page's bundle and to the workers', which are bundles of their own. */
+/** The plugin that collects packages. The page's bundle needs it, and so do the workers' bundles, which are built
+ * separately. */
 export const collectNotices = (): Plugin => ({
   name: "collect-notices",
   apply: "build",

@@ -1,12 +1,13 @@
-// npm start, npm run build and npm test, from a fresh clone on: installs what is missing first, so it is
-// plain JavaScript that needs nothing but Node.
+// npm start, npm run build and npm test. They work from a fresh clone, where packages must be installed first. So
+// this file is plain JavaScript that needs nothing but Node.
 import { spawn, spawnSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
-/** Packages' programs, run by Node itself: their short names are scripts that not every system can start. */
+/** The packages' programs. Node runs them itself, since their short names are scripts that not every system can
+ * start. */
 const PROGRAMS = {
   vite: "vite/bin/vite.js",
   vitest: "vitest/vitest.mjs",
@@ -17,7 +18,7 @@ const program = (name) => join(root, "node_modules", PROGRAMS[name]);
 const shipped = "brinewake";
 const distFolder = (game) => (game === shipped ? "dist" : `dist-${game}`);
 
-/** Runs a program and shows what it prints. Ends the whole run when it fails. */
+/** Runs a program and shows what it prints. If the program fails, the whole run ends. */
 function must(command, args = [], options = {}) {
   const { status, error } = spawnSync(command, args, { cwd: root, stdio: "inherit", ...options });
   if (error) console.error(error.message);
@@ -58,9 +59,9 @@ const PACKAGES = {
   fonts: ["fontconfig", "fonts-noto-cjk", "fonts-noto-color-emoji"],
 };
 
-/** Browser tests need browsers and fonts for Chinese and emoji; Debian has all of them as packages. */
+/** Installs the browsers for the tests, and fonts for Chinese and emoji, from Debian's packages. */
 function installBrowsers() {
-  // Ubuntu's packages of Chromium and Firefox are empty shells around a store of its own.
+  // Ubuntu's own packages of Chromium and Firefox only lead to its app store.
   const ubuntu = /^ID=ubuntu$/m.test(
     existsSync("/etc/os-release") ? readFileSync("/etc/os-release", "utf8") : "",
   );
@@ -77,7 +78,7 @@ function installBrowsers() {
   if (wanted.length > 0 && onPath(["apt-get"])) {
     console.log(`Installing ${[...new Set(wanted.flatMap((name) => PACKAGES[name]))].join(", ")} …`);
     apt("update", "-qq");
-    // One by one, so that what can't be had keeps nothing else away.
+    // Installs them one by one, so that a missing package doesn't stop the others.
     for (const name of wanted) apt("install", "-y", "-qq", ...PACKAGES[name]);
   }
   if (ubuntu && !isThere.Chromium())
@@ -88,7 +89,7 @@ function installBrowsers() {
   }
 }
 
-/** A step of the test run that works beside others: its output is shown in one piece when it ends. */
+/** Runs a step of the tests beside other steps. Its output is shown in one piece when it ends. */
 function step(name, file, args, env = {}) {
   const started = Date.now();
   return new Promise((resolve) => {
@@ -111,7 +112,7 @@ function step(name, file, args, env = {}) {
   });
 }
 
-/** Serves a built folder, as any plain web host would. */
+/** Serves a built folder as a plain web host would. */
 async function serve(folder) {
   const { preview } = await import("vite");
   const server = await preview({
@@ -146,7 +147,7 @@ const vitest = (report, ...args) => [
 async function test() {
   installBrowsers();
   const reports = ["out/unit.json", "out/browser.json"];
-  // What doesn't run this time must not be counted from the last.
+  // Removes old reports, or a step that doesn't run this time would count with its last result.
   for (const report of reports) rmSync(join(root, report), { force: true });
   const results = await Promise.all([
     step("types", program("tsc"), []),
@@ -179,10 +180,10 @@ async function test() {
   process.exit(good ? 0 : 1);
 }
 
-/** What no game can start without. */
+/** The files without which no game can start. */
 const GAME_FILES = ["game.json", "campaign.json", "levels", "screens.ts", "texts.ts", "achievements.ts"];
 
-/** Ends the run with a word of help where there is no whole game. */
+/** Finds the game's folder. When a file is missing there, it names the file and ends the run. */
 function findGame() {
   const games = join(root, "games");
   const game = process.env.GAME ?? shipped;
@@ -197,7 +198,7 @@ function findGame() {
   process.exit(1);
 }
 
-/** A broken file names no cloud; what is wrong with it the server tells. */
+/** The address of the cloud that the game names. Broken files give none; the server reports them. */
 function cloudAddress() {
   try {
     const config = join(root, "games", process.env.GAME ?? shipped, "game.json");
@@ -207,7 +208,7 @@ function cloudAddress() {
   }
 }
 
-/** A game that names a cloud on this machine gets it with the page, and keeps its data in out/cloud. */
+/** Starts the cloud if the game names one on this machine. Its data are kept in out/cloud. */
 function startCloud() {
   const { hostname, port } = cloudAddress();
   if (hostname !== "127.0.0.1") return;

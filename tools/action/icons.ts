@@ -1,4 +1,4 @@
-// The mouse's face and the wedge of cheese, as the HUDs of the action modes and the signs on their crates show them.
+// The mouse's face and the wedge of cheese, which the action games show in their HUDs and on their crates.
 import { Picture } from "../pictures/kit/picture";
 import { type Legend, textGrid } from "../pictures/kit/text-grid";
 
@@ -29,7 +29,7 @@ export function cheeseIcon(): Picture {
 
 const PALE: Legend = { w: "sea5" };
 
-/** On a thumb button: to the left. */
+/** The arrow to the left on a thumb button. */
 export function arrowIcon(): Picture {
   return textGrid(
     PALE,
@@ -49,7 +49,7 @@ export function arrowIcon(): Picture {
   );
 }
 
-/** On a thumb button: round to the right. */
+/** The arrow to the right and round on a thumb button. */
 export function turnIcon(): Picture {
   return textGrid(
     PALE,

@@ -1,4 +1,5 @@
-// The pictures of the platformer: what its crates, platforms, springs and masts are made of, and two icons of its HUD.
+// The pictures of the 3D platformer: the surfaces of its crates, platforms, springs and masts, and two icons of its
+// HUD.
 import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
@@ -15,7 +16,7 @@ interface Wood {
   readonly edge: Ink;
 }
 
-/** Four boards in a frame, which catches the light from the upper left. */
+/** Four boards in a frame, with light from the upper left. */
 function crate({ edge, face, joint, light, shade }: Wood): Picture {
   const box = new Picture(32, 32, face);
   for (let x = 4; x < 28; x += 6) {
@@ -75,7 +76,7 @@ function fullCrate(): Picture {
 }
 
 function emptyCrate(): Picture {
-  // Where the sign was, the wood is paler.
+  // The wood is paler where the sign was.
   const mark = cheeseWedge().repaint((ink) => (ink ? (ink === "gold0" ? "wood1" : "soil1") : null));
   return crate({ face: "wood2", shade: "wood1", light: "soil1", joint: "wood1", edge: "wood0" }).put(
     mark,
@@ -86,7 +87,8 @@ function emptyCrate(): Picture {
 
 const SLAB = 96;
 
-/** Three by three blocks of boards with a blue rail, a bolt in each corner, and a cogwheel that says: it moves. */
+/** Three by three blocks of boards with a blue rail and a bolt in each corner. The cogwheel shows that the platform
+ * moves. */
 function platformTop(): Picture {
   const top = new Picture(SLAB, SLAB);
   for (let y = 0; y < SLAB; y += 32) for (let x = 0; x < SLAB; x += 32) top.put(planks(), x, y);
@@ -156,7 +158,7 @@ function platformSide(): Picture {
   return side;
 }
 
-/** A target that says "here". */
+/** A target that invites players to jump on it. */
 function springPlate(): Picture {
   const plate = new Picture(32, 32, "red2");
   for (const [radius, ramp] of [

@@ -1,4 +1,4 @@
-// What hangs on the pantry's wall, in tones that stay behind the figures.
+// What hangs on the pantry's wall. Its colours are quieter than those of the figures.
 import { part } from "../pictures/kit/light";
 import { Picture } from "../pictures/kit/picture";
 import { Sketch } from "../puzzles/sketch";
@@ -66,7 +66,7 @@ export function larder(): Picture {
   return rope.rimmed();
 }
 
-/** The whole family's favourite. */
+/** A portrait of the whole family's favourite cheese. */
 export function portrait(): Picture {
   const frame = new Picture(46, 40);
   part(frame, "night0", (sheet) => sheet.fill(1, 1, 44, 38, "gold0"));

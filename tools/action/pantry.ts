@@ -1,4 +1,4 @@
-// The rescue game's pantry at night: a quiet wall, so that every figure stands out, and what stands and hangs in it.
+// The rescue game's pantry at night: a quiet wall, so that every figure stands out, and the things in it.
 import type { Ink } from "../pictures/kit/ink";
 import { part } from "../pictures/kit/light";
 import { Picture } from "../pictures/kit/picture";
@@ -32,7 +32,7 @@ export function wallpaper(): Picture {
   return new Picture(32, 32, "night1").put(sprig, 4, 3).put(sprig.mirrored(), 20, 19);
 }
 
-/** Four glazed tiles, each lit from the upper left. */
+/** Four glazed tiles with light from the upper left. */
 export function floorTile(): Picture {
   const floor = new Picture(32, 32);
   const tile = (x: number, y: number, face: Ink, light: Ink) => {
@@ -47,7 +47,7 @@ export function floorTile(): Picture {
   return floor;
 }
 
-/** Only its upper third is there, since one can jump through it. */
+/** Only the upper third of the shelf's block is drawn, since players can jump through it. */
 export function shelf(): Picture {
   const board = new Picture(32, 32);
   for (const [y, height, ink] of [
@@ -78,7 +78,7 @@ const PIN_COLOURS = [
   ["grass0", "grass2", "grass3"],
 ] as const;
 
-/** They are the pantry's spikes. */
+/** Drawing pins, which are the pantry's spikes. */
 export function drawingPins(): Picture {
   const row = new Picture(32, 32);
   PIN_COLOURS.forEach(([dark, face, light], i) => {
@@ -100,7 +100,7 @@ export function drawingPins(): Picture {
   return row;
 }
 
-/** 32 x 48, behind the skirting board; lit for whoever comes home. */
+/** The burrow behind the skirting board, 32 by 48 pixels. It is lit when babies come home. */
 export function burrow(lit: boolean): Picture {
   const door = new Picture(32, 48);
   const arch = (sheet: Picture, radius: number, ink: Ink) => {
@@ -233,7 +233,7 @@ const HILLS: readonly (readonly Point[])[] = [
   ],
 ];
 
-/** The night outside, over the hills. */
+/** The night and its hills, seen through a window. */
 export function nightWindow(): Picture {
   const frame = new Picture(64, 80, "wood2");
   frame.fill(0, 0, 64, 2, "wood4");

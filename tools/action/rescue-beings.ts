@@ -1,4 +1,4 @@
-// Whom one meets in the rescue game besides cats: babies in four coats and a wind-up crocodile. All look to the right.
+// The beings of the rescue game besides cats: babies in four colours and a wind-up crocodile. All look to the right.
 import type { Ink } from "../pictures/kit/ink";
 import { part } from "../pictures/kit/light";
 import { Picture } from "../pictures/kit/picture";
@@ -22,7 +22,7 @@ export const BABY_COATS = {
 
 const AWAKE = "we";
 const ASLEEP = "oo";
-/** Awake, blinking, two steps, in the air. */
+/** The baby's frames: awake, blinking, two steps, in the air. */
 const BABY_FRAMES = [
   { eye: AWAKE, feet: "....non..non....", lift: 0 },
   { eye: ASLEEP, feet: "....non..non....", lift: 0 },
@@ -31,7 +31,7 @@ const BABY_FRAMES = [
   { eye: AWAKE, feet: "...no......on...", lift: 0 },
 ] as const;
 
-/** Five frames of 16 x 12. */
+/** A baby's five frames of 16 by 12 pixels. */
 export function baby({ fur, light, outline, shade }: Coat): Picture {
   const legend = { o: outline, s: shade, f: fur, l: light, p: "heart2", e: "night0", w: "sea5", n: "heart1" };
   const strip = new Picture(80, 12);
@@ -74,7 +74,7 @@ const BELLY: readonly Point[] = [
   [10, 17],
 ];
 
-/** Three frames of 38 x 20: two steps, and spitting with its jaw open. */
+/** The crocodile's three frames of 38 by 20 pixels: two steps, and spitting with its jaw open. */
 export function crocodile(): Picture {
   const strip = new Picture(3 * CROC_FRAME, 20);
   for (let frame = 0; frame < 3; frame++) strip.put(crocodileFrame(frame), frame * CROC_FRAME);
@@ -116,7 +116,7 @@ function crocodileFrame(frame: number): Picture {
     );
     picture.put(foot, x + step, 16);
   }
-  // Only a toy has a key in its back.
+  // The key in its back shows that the crocodile is a toy.
   const key = textGrid(
     GOLD,
     `

@@ -19,12 +19,12 @@ import {
 import { clock, larder, pans, portrait } from "./pantry-walls";
 import { BABY_COATS, baby, crocodile } from "./rescue-beings";
 
-/** The picture's left part, which becomes an icon or voxels. */
+/** The picture's left part, of which an icon or voxels are made. */
 function firstFrame(strip: Picture, width: number): Picture {
   return new Picture(width, strip.height).repaint((_, x, y) => strip.get(x, y));
 }
 
-/** The crocodile of blocks walks on meadows, where nobody would see a green one. */
+/** Other colours for the crocodile made of blocks. It walks on meadows, where a green one would be hard to see. */
 const OFF_THE_GRASS = new Map<Ink | null, Ink>([
   ["grass0", "night1"],
   ["grass1", "violet0"],

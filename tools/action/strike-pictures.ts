@@ -1,4 +1,5 @@
-// What the shoot-out's market is built of beside plain blocks: crates and doors that break, awnings, shelves of cheese.
+// The pictures of the shoot-out's market besides plain blocks: crates and doors that break, awnings, shelves of
+// cheese.
 import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
@@ -7,7 +8,7 @@ import { cheeseWedge } from "./icons";
 
 const BOARD = 6;
 
-/** Boards in a frame, with a strut across and cheese burnt into the wood. */
+/** Boards in a frame, with a diagonal board and a cheese burnt into the wood. */
 function crate(): Picture {
   const box = new Picture(32, 32, "rock2");
   for (let x = 9; x < 27; x += BOARD) {
@@ -36,7 +37,7 @@ function half(picture: Picture): Picture {
   return small.repaint((_, x, y) => picture.get(2 * x + 1, 2 * y + 1));
 }
 
-/** Lit from the upper left. */
+/** A frame round a picture, with light from the upper left. */
 function framed(picture: Picture, light: Ink, shade: Ink, thick: number): Picture {
   const { height, width } = picture;
   picture.fill(0, 0, width, thick, light);
@@ -74,7 +75,7 @@ function door(): Picture {
 const STRIPE = 8;
 const HEM = 25;
 
-/** Red and white cloth that ends in a wavy hem. */
+/** Red and white cloth with a wavy lower edge. */
 function awning(): Picture {
   return new Picture(32, 32).repaint((_, x, y) => {
     const red = Math.floor(x / STRIPE) % 2 === 0;
@@ -83,7 +84,7 @@ function awning(): Picture {
       ? ["red3", "red2", "red1"]
       : ["#ffffff", "sail2", "sail1"];
     if (y < 3) return light;
-    // The hem hangs lowest in the middle of each stripe.
+    // The edge is lowest in the middle of each stripe.
     const deep = HEM + [2, 4, 5, 6, 6, 5, 4, 2][across];
     if (y > deep) return "wood0";
     if (y === HEM - 2 || y === deep) return shade;
@@ -104,7 +105,7 @@ const WHEEL = `
   ..ooaaaaasoo..
   ....oooooo....`;
 
-/** Two boards in a dark recess. */
+/** Two boards in a dark hole in the wall. */
 function cheeseShelf(): Picture {
   const shelf = new Picture(32, 32, "wood1");
   for (const y of [0, 16]) {

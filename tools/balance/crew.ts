@@ -1,4 +1,5 @@
-// Spreads work over child processes. They start as this process did, so they read TypeScript as well.
+// Spreads work over several processes. They are started with the same options as this one, so they can read
+// TypeScript, too.
 import { type ChildProcess, fork } from "node:child_process";
 import { availableParallelism } from "node:os";
 import { fileURLToPath } from "node:url";
@@ -16,7 +17,7 @@ export class Crew<T extends Tasks> {
   private readonly free: ChildProcess[];
   private readonly waiting: (() => void)[] = [];
 
-  /** `file` calls `serve` with the tasks. */
+  /** `file` is the worker's file, which calls `serve` with its tasks. */
   constructor(file: URL, size = availableParallelism()) {
     this.all = Array.from({ length: size }, () => fork(fileURLToPath(file), { serialization: "advanced" }));
     this.free = [...this.all];
@@ -44,7 +45,7 @@ export class Crew<T extends Tasks> {
   }
 }
 
-/** In the child process: answers each order with what its task gives. */
+/** Call this in the worker. It runs the tasks that it is sent, and sends their results back. */
 export function serve(tasks: Tasks): void {
   process.on("message", ({ task, args }: Order) => process.send?.(tasks[task](...args)));
 }

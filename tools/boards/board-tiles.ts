@@ -1,5 +1,5 @@
-// The faces of the boards' blocks: polished slabs for the squares, planks for the rim. They have tones of their own,
-// on which white and black mice stand out alike.
+// The surfaces of the boards' blocks: polished stone for the squares, planks for the edge. Their colours let white
+// and black mice stand out equally.
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { shows } from "../figures/make-figures";
@@ -18,14 +18,14 @@ function draw(tone: (x: number, y: number) => Ink): Picture {
   return new Picture(SIZE, SIZE).repaint((_, x, y) => tone(x, y));
 }
 
-/** From 0 to 1, always the same at the same place. */
+/** A number from 0 to 1 that depends on the place and the seed only. */
 function noise(x: number, y: number, seed: number): number {
   let mixed = Math.imul(x * 374761393 + y * 668265263 + seed * 974634777, 1274126177);
   mixed ^= mixed >>> 13;
   return (Math.imul(mixed, 1274126177) >>> 0) / 4294967296;
 }
 
-/** One flat tone with a light edge up and left, a dark one down and right, and a few veins. */
+/** A slab in one colour with a light edge at the top and left, a dark one at the bottom and right, and a few veins. */
 function slab([dark, shade, face, light]: Tones, seed: number): Picture {
   const vein = (x: number, y: number) => {
     const across = Math.abs(
@@ -41,7 +41,7 @@ function slab([dark, shade, face, light]: Tones, seed: number): Picture {
   });
 }
 
-/** Two lying planks, joined at different places. */
+/** Two horizontal planks whose joints are at different places. */
 function planks([dark, shade, face, light]: Tones): Picture {
   return draw((x, y) => {
     const row = y % PLANK;

@@ -1,4 +1,4 @@
-// Contact sheets: pages of pictures, photographed into out/sheets/ to be looked at after a change.
+// Contact sheets: pages of pictures, saved to out/sheets/, where one can look at them after a change.
 import { mkdirSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { html, type Markup, raw } from "../../src/engine/core/markup";
@@ -14,13 +14,13 @@ const STYLE = `
 `;
 
 interface SheetLook {
-  /** Pixels of the page. */
+  /** Width of the page in pixels. */
   readonly width: number;
-  /** Rules of these sheets' own. */
+  /** Further style rules for these sheets. */
   readonly style?: string;
 }
 
-/** A file for each name. */
+/** Writes one file for each name. */
 export async function writeSheets(
   sheets: Readonly<Record<string, Markup>>,
   { width, style = "" }: SheetLook,
@@ -35,7 +35,7 @@ export async function writeSheets(
   await browser.close();
 }
 
-/** The address of a picture that no file holds. */
+/** An address for a picture that isn't in a file. */
 export function pngAddress(png: Buffer): string {
   return `data:image/png;base64,${png.toString("base64")}`;
 }

@@ -1,4 +1,5 @@
-// The one palette of all drawn things. A tone is named by its row and its place from dark to light: "wood3".
+// The palette of everything that is drawn. A colour is named by its row and its place there from dark to light:
+// "wood3".
 import palette from "../palette.json";
 
 export type Tone = `${keyof typeof palette}${number}`;
@@ -9,7 +10,7 @@ const TONES = new Map<string, string>(
   ),
 );
 
-/** The tone as "#rrggbb". */
+/** The colour as "#rrggbb". */
 export function toneHex(tone: Tone): string {
   const hex = TONES.get(tone);
   if (!hex)

@@ -1,6 +1,6 @@
-// What the measuring tools have in common.
+// A helper for all measuring tools.
 
-/** The value below which this share of all lies: 0.5 is the median, 1 the largest. */
+/** The value below which this share of all values is: 0.5 gives the median, 1 the largest. */
 export function quantile(values: readonly number[], share: number): number {
   const sorted = [...values].sort((a, b) => a - b);
   return sorted[Math.round(share * (sorted.length - 1))];

@@ -1,4 +1,4 @@
-// What is played with: strips of four frames in which it rolls or turns.
+// Balls, the puck and the shuttlecock: strips of four frames in which each rolls or turns.
 import type { Ink } from "../pictures/kit/ink";
 import { outline } from "../pictures/kit/light";
 import { Picture } from "../pictures/kit/picture";
@@ -6,14 +6,14 @@ import { limb, polygon } from "../pictures/kit/shapes";
 import { textGrid } from "../pictures/kit/text-grid";
 
 type Tones = readonly [shade: Ink, face: Ink, light: Ink];
-/** The tones at a place on a ball of radius 1; z looks at the viewer. */
+/** The colours at a point of a ball with radius 1. z points at the viewer. */
 type Skin = (x: number, y: number, z: number) => Tones;
 
 const FRAMES = 4;
-/** So that no seam lies in the middle of the first frame. */
+/** The ball is turned by this angle at first, so that no seam is in the middle of the first frame. */
 const FIRST_ANGLE = 0.35;
 
-/** Rolls towards the viewer. `turn` is the part of a full turn after which it looks the same. */
+/** A ball that rolls towards the viewer. `turn` is the part of a full turn after which it looks the same. */
 function ball(size: number, edge: Ink, turn: number, skin: Skin): Picture {
   const strip = new Picture(size * FRAMES, size);
   for (let frame = 0; frame < FRAMES; frame++) {
@@ -45,12 +45,12 @@ const WHITE: Tones = ["stone3", "sail2", "sea5"];
 const HOLE: Tones = ["night0", "night0", "night0"];
 const PANELS: readonly Tones[] = [["gold1", "gold2", "gold3"], ["coat0", "coat1", "coat2"], WHITE, WHITE];
 
-/** Of the sides of a cube round the ball, the middles. */
+/** Whether a point is near the middle of a side of a cube round the ball. */
 function onPatch(x: number, y: number, z: number): boolean {
   return Math.max(Math.abs(x * 0.94 + y * 0.2), Math.abs(y * 0.94 - x * 0.2), Math.abs(z)) > 0.86;
 }
 
-/** The slice of the ball round its axis. */
+/** The number of the slice round the ball's axis in which a point is. */
 function slice(y: number, z: number, parts: number): number {
   return Math.floor(((Math.atan2(y, z) / (2 * Math.PI) + 1) % 1) * parts);
 }
@@ -67,7 +67,7 @@ function inHole(x: number, y: number, z: number): boolean {
 
 const SHUTTLE = 12;
 
-/** Feathers that turn round a cork. */
+/** The shuttlecock's feathers, which turn round a cork. */
 function shuttle(): Picture {
   const strip = new Picture(SHUTTLE * FRAMES, SHUTTLE);
   for (let frame = 0; frame < FRAMES; frame++) {
@@ -99,7 +99,7 @@ function shuttle(): Picture {
   return strip;
 }
 
-/** As bright as a cheese: a dark one is lost at dark feet. */
+/** The puck is as bright as cheese, since a dark one can't be seen at dark feet. */
 function puck(): Picture {
   const disc = textGrid(
     { o: "night0", a: "gold1", b: "gold2", c: "gold3" },

@@ -1,4 +1,4 @@
-// Nets, boards, tables and grounds. The sign of the cups is a piece of cheese.
+// Nets, boards, tables and grounds. The emblem of the cups is a piece of cheese.
 import type { Ink } from "../pictures/kit/ink";
 import { Picture, TILE } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
@@ -8,7 +8,7 @@ function draw(width: number, height: number, tone: (x: number, y: number) => Ink
   return new Picture(width, height).repaint((_, x, y) => tone(x, y));
 }
 
-/** Small marks, placed by hand: corner and length. */
+/** Small marks on the ground, each with its corner and its length. */
 const SCATTER = [
   [3, 4, 3],
   [17, 2, 4],
@@ -40,10 +40,10 @@ function ice(): Picture {
 
 interface Planks {
   readonly height: number;
-  /** By how much each row's joint is shifted. */
+  /** By how much the joint of each row is moved. */
   readonly shift: number;
   readonly joint: Ink;
-  /** The last row of pixels of a plank. */
+  /** Colour of a plank's last row of pixels. */
   readonly gap: Ink;
   readonly top?: Ink;
   readonly faces: readonly [Ink, Ink, Ink];
@@ -73,12 +73,12 @@ function cheese(): Picture {
   );
 }
 
-/** Twice as large. */
+/** The picture at twice its size. */
 export function doubled(picture: Picture): Picture {
   return draw(picture.width * 2, picture.height * 2, (x, y) => picture.get(x >> 1, y >> 1));
 }
 
-/** Low boards round a field. */
+/** The low boards round a field. */
 function boards(face: Ink, shade: Ink, top: Ink): Picture {
   const picture = new Picture(64, 16, face);
   picture.fill(0, 0, 64, 2, top);
@@ -107,7 +107,7 @@ export function backboard(): Picture {
   return picture;
 }
 
-/** Over the pins, with a small one between two cheeses. */
+/** The board over the pins, with a small pin between two cheeses. */
 function pinMask(): Picture {
   const picture = new Picture(48, 24, "night1");
   picture.fill(0, 0, 48, 2, "gold2");
@@ -134,7 +134,7 @@ function cup(): Picture {
 
 export const COURTS = {
   rede_volei: () => draw(8, 8, (x, y) => (x === 0 || y === 0 ? "sea5" : null)),
-  // Between light grounds and white lines a dark net reads best; goals keep the white one.
+  // Between light grounds and white lines, a dark net is easiest to see. Goals keep the white one.
   rede_escura: () => draw(8, 8, (x, y) => (x % 4 === 0 || y % 4 === 0 ? "stone0" : null)),
   rede_pingpong: () =>
     draw(16, 12, (x, y) => {
@@ -158,7 +158,7 @@ export const COURTS = {
   tabela: backboard,
   mesa_tampo: tableTop,
   mesa_lado: () => draw(8, 4, (_, y) => (y < 2 ? "coat1" : "coat0")),
-  // Skins of the blocks on which the courts lie.
+  // The surfaces of the blocks on which the courts are.
   chao_saibro: () => ground("rock2", "rock1", "skin1"),
   gramado_claro: () => ground("grass2", "turf0", "turf1"),
   gramado_escuro: () => ground("turf0", "grass1", "grass2"),

@@ -1,4 +1,4 @@
-// What athletes hold, what they knock down, and the mark where a ball will land.
+// What athletes hold, what they knock down, and the mark that shows where a ball will land.
 import type { Ink } from "../pictures/kit/ink";
 import { outline } from "../pictures/kit/light";
 import { Picture, TILE } from "../pictures/kit/picture";
@@ -7,7 +7,7 @@ import { textGrid } from "../pictures/kit/text-grid";
 
 interface RacketPlan {
   readonly width: number;
-  /** Half of the head's width and height. */
+  /** Half the width and half the height of the racket's head. */
   readonly head: readonly [number, number];
   readonly frame: Ink;
   readonly edge: Ink;
@@ -100,7 +100,7 @@ export function pin(): Picture {
   );
 }
 
-/** A broken ring with a dot; the game gives it its colour. */
+/** A broken ring with a dot. The game colours it. */
 function landingMark(): Picture {
   const middle = (TILE - 1) / 2;
   return new Picture(TILE, TILE).repaint((_, x, y) => {

@@ -1,4 +1,4 @@
-// A picture of each sport for the hub, put together from its own things.
+// Draws a picture of each sport for the hub, made of the sport's own things.
 import { Picture } from "../pictures/kit/picture";
 import { BALLS } from "./balls";
 import { backboard, doubled } from "./courts";

@@ -1,4 +1,5 @@
-// The endless bubble map: how the first levels go for two players, and that no level farther on holds anybody up.
+// Plays the endless map of bubble levels: how the first levels go for two kinds of players, and whether any later
+// level holds them up.
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
 import { type LevelReport, PLAYERS, type PlayerName } from "./play";
@@ -7,7 +8,7 @@ import type { BubbleTasks } from "./worker";
 const PLAYS = 24;
 const MOST_TRIES = 12;
 const FIRST_LEVELS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 15, 20, 25, 30, 35, 40];
-/** Far on; among them four whose own deal nobody has ever won. */
+/** Some late levels. Four of them begin, at their first try, in a way that nobody has ever won. */
 const FAR_LEVELS = [50, 60, 70, 80, 90, 95, 100, 110, 120, 150, 200, 500];
 const NAMES = Object.keys(PLAYERS) as PlayerName[];
 const SEEDS = Array.from({ length: PLAYS }, (_, i) => i + 1);

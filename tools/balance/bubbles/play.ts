@@ -1,4 +1,4 @@
-// Plays bubble levels with the game's own rules.
+// Plays bubble levels by the game's own rules.
 import { clamp } from "../../../src/engine/core/maths";
 import { makeMulberryRng, type Rng } from "../../../src/engine/core/random";
 import { BubbleBoard } from "../../../src/engine/modes/bubbles/rules/board";
@@ -10,11 +10,11 @@ const WAYS = 40;
 const WIDEST = 1.3;
 
 interface Player {
-  /** Shots that he thinks of, of the forty that there are. */
+  /** How many of the forty possible shots the player considers. */
   readonly ideas: number;
-  /** How far his hand strays at most, in radians. */
+  /** Largest error of the player's aim, in radians. */
   readonly stray: number;
-  /** Sees where a shot off the wall would end, and tries the next bubble too. */
+  /** Whether the player sees where a shot off the wall ends, and also considers the next bubble. */
   readonly cunning: boolean;
 }
 
@@ -35,7 +35,8 @@ function shoot(board: BubbleBoard, angle: number) {
   return { end, shot: board.resolve(end.x, end.y) };
 }
 
-/** What a shot brings, as a player feels it: bubbles, goals, and a place beside its own kind. */
+/** The value of a shot as players feel it: fallen bubbles, reached goals, and a place beside bubbles of its own
+ * kind. */
 function worthOf(board: BubbleBoard, angle: number, rand: Rng, { cunning }: Player): number {
   const after = board.clone();
   const { end, shot } = shoot(after, angle);
@@ -82,7 +83,7 @@ function takeTurn(board: BubbleBoard, rand: Rng, player: Player): void {
 export interface LevelReport {
   readonly won: boolean;
   readonly stars: number;
-  /** Share of the shots. */
+  /** Share of the shots that were left. */
   readonly left: number;
 }
 
@@ -92,12 +93,13 @@ function playBoard(board: BubbleBoard, name: PlayerName, seed: number): LevelRep
   return { won: board.state === "won", stars: board.stars(), left: board.shots / board.shotsMax };
 }
 
-/** A first try. */
+/** Plays a level's first try. */
 export function playLevel(level: number, name: PlayerName, seed: number): LevelReport {
   return playBoard(new BubbleBoard(genLevel(level)), name, seed);
 }
 
-/** How many tries a level takes, with a new deal after some losses; one more than `most` when it was never won. */
+/** How many tries a level takes. Some losses bring a new arrangement of bubbles. A level that was never won gives
+ * `most` + 1. */
 export function triesFor(level: number, name: PlayerName, seed: number, most: number): number {
   const spec = genLevel(level);
   for (let losses = 0; losses < most; losses++) {

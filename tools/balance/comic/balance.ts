@@ -1,5 +1,5 @@
-// The comic's little games, tried by players of three skills: who lasts, and what the stars cost.
-// npm run balance -- comic --runs 400
+// Plays the comic's little games with players of three skills: who wins, and what each star takes. npm run balance --
+// comic --runs 400
 import { readFileSync } from "node:fs";
 import { parseArgs } from "node:util";
 import type { MiniGameDef } from "../../../src/engine/modes/comic/rules/book";
@@ -14,7 +14,7 @@ const { values: options } = parseArgs({
 
 const BOOK = new URL("../../../games/playground/design/book.json", import.meta.url);
 const TRIES = 3;
-/** Share of eight-year-olds who are to last within three tries. */
+/** Share of eight-year-olds who should win within three tries. */
 const TARGETS: Readonly<Record<string, number>> = { anzol: 0.6 };
 const TARGET = 0.95;
 

@@ -1,4 +1,5 @@
-// Players of three skills who try the comic's little games. They see the world late, decide slowly, and slip now and then.
+// Players of three skills for the comic's little games. They see everything late, decide slowly, and make mistakes
+// now and then.
 import { clamp } from "../../../src/engine/core/maths";
 import { makeMulberryRng, type Rng } from "../../../src/engine/core/random";
 import type { MiniGameDef } from "../../../src/engine/modes/comic/rules/book";
@@ -10,15 +11,15 @@ import { LANE_KEYS, SingGame } from "../../../src/engine/modes/comic/rules/games
 import type { MiniGame, MiniHost } from "../../../src/engine/modes/comic/rules/mini-game";
 
 export interface Skill {
-  /** Seconds until the eyes have told the hand. */
+  /** Seconds between what happens and the player's reaction. */
   readonly late: number;
   /** Seconds between two decisions. */
   readonly think: number;
-  /** Share of decisions that are plainly wrong. */
+  /** Share of decisions that are wrong. */
   readonly slip: number;
-  /** Deviation from the beat, in seconds. */
+  /** Largest deviation from the beat, in seconds. */
   readonly beat: number;
-  /** Seconds that he looks ahead. */
+  /** Seconds that the player plans ahead. */
   readonly ahead: number;
 }
 
@@ -30,7 +31,7 @@ export const SKILLS = {
 
 const STEP = 1 / 60;
 
-/** What a player does with a game before its next step. */
+/** What a player does before each step of a game. */
 type Hand = () => void;
 
 /** Presses a key for one step. */
@@ -55,7 +56,7 @@ function steer(game: MiniGame, { ax = 0, ay = 0, dig = false }: Steering): void 
   });
 }
 
-/** Steers by what he saw a moment ago. */
+/** Steers by what the player saw a moment ago. */
 function steersBy<S>(
   game: MiniGame,
   skill: Skill,
@@ -79,7 +80,7 @@ function steersBy<S>(
 
 const WAYS = [0, -1, 1];
 
-/** Looks ahead along nine ways and takes the one that keeps clear of fish and nears something good. */
+/** Considers nine directions, and takes the one that avoids fish and leads towards something good. */
 function cleansSea(game: HookGame, skill: Skill, rng: Rng): Hand {
   const see = () => ({ x: game.x, y: game.y + 70, things: game.things.map((thing) => ({ ...thing })) });
   return steersBy(game, skill, rng, see, ({ x, y, things }) => {
@@ -111,7 +112,7 @@ function cleansSea(game: HookGame, skill: Skill, rng: Rng): Hand {
   });
 }
 
-/** Strikes every note a little early or late; some not at all, some on the lane beside. */
+/** Hits every note a little early or late. Some are missed, some hit on the lane beside. */
 function sings(game: SingGame, { beat, slip }: Skill, rng: Rng): Hand {
   const bell = () => Math.sqrt(-2 * Math.log(rng() + 1e-9)) * Math.cos(2 * Math.PI * rng());
   const strikes = game.notes
@@ -126,7 +127,7 @@ function sings(game: SingGame, { beat, slip }: Skill, rng: Rng): Hand {
   };
 }
 
-/** Runs from what is about to hit him, else to the next good bite that he can reach. */
+/** Runs away from what would hit the player, otherwise to the next good thing that he can reach. */
 function diets(game: DietGame, skill: Skill, rng: Rng): Hand {
   const see = () => ({ x: game.x, foods: game.foods.map((food) => ({ ...food })) });
   return steersBy(game, skill, rng, see, ({ x, foods }) => {
@@ -142,20 +143,21 @@ function diets(game: DietGame, skill: Skill, rng: Rng): Hand {
   });
 }
 
-/** Runs while the chick is far or dazed, digs in when he comes near and stays down until he has pecked. */
+/** Runs while the chick is far away or dazed. When it comes near, the player digs in and stays down until it has
+ * pecked. */
 function flees(game: EscapeGame, skill: Skill, rng: Rng): Hand {
   const see = () => ({ hero: game.mx, chick: game.jx, state: game.jState, cool: game.cool });
   return steersBy(game, skill, rng, see, ({ hero, chick, state, cool }) => {
     const away = Math.sign(hero - chick) || 1;
     const cornered = away > 0 ? hero > 1000 : hero < 280;
     if (state === "confused" || state === "peck") return { ax: cornered ? -away : away };
-    // He has learnt how soon the next peck comes.
+    // The player has learnt how soon the next peck comes.
     if (state === "wind" || (Math.abs(hero - chick) < 175 && cool < 0.25)) return { dig: true };
     return { ax: cornered && cool > 0.4 ? -away : away };
   });
 }
 
-/** Whacks what has been up for long enough to be seen; whom he has spared once, he spares. */
+/** Hits heads that have been up long enough to be seen. A head that the player has decided to spare stays spared. */
 function whacks(game: BurrowGame, { late, think, slip }: Skill, rng: Rng): Hand {
   const since = new Map<BurrowHole, number>();
   const spared = new Set<BurrowHole>();
@@ -205,7 +207,7 @@ const PLAYERS: Readonly<Record<string, Player>> = {
   toca: player(BurrowGame, whacks),
 };
 
-/** Plays a whole game; the same seed gives the same game. */
+/** Plays a whole game. The same seed gives the same game. */
 export function play(def: MiniGameDef, skill: Skill, seed: number): MiniGame {
   const host: MiniHost = {
     sfx: () => {},

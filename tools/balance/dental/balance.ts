@@ -1,5 +1,5 @@
-// Plays the three patients with a patient and a clumsy hand, on a phone's meshes: two to five minutes each, every tool
-// of use, and nobody dies.
+// Plays the dentist's three patients with a patient and a clumsy player, on the models for phones. Each should take
+// two to five minutes, need every tool, and be possible without a loss.
 import { readFileSync } from "node:fs";
 import { MathUtils, Vector3 } from "three";
 import { findComponent } from "../../../src/engine/level/components";
@@ -14,7 +14,7 @@ import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
 export const LEVELS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"];
 const SHORTEST = 110;
 const LONGEST = 310;
-/** How far players turn the camera, where its limit is wider. */
+/** How far players turn the camera, in degrees, where the level's limit is wider. */
 const WIDEST = 60;
 
 function readLevel(id: string): LevelDef {
@@ -22,7 +22,7 @@ function readLevel(id: string): LevelDef {
   return { ...(JSON.parse(readFileSync(file, "utf8")) as LevelDef), id };
 }
 
-/** The camera's corners, and the middle. */
+/** Places from which the player looks: the corners of the camera's range, and its middle. */
 function eyesOf(def: LevelDef, start: Vector3): Vector3[] {
   const follow = findComponent(def.components ?? [], "cameraFollow");
   if (!follow) return [];

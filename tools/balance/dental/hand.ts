@@ -1,5 +1,5 @@
-// A hand that cleans a mouth: goes for the nearest dirt that it sees, looks from another side when there is none,
-// and takes the tools in the order of the bar.
+// A simulated player who cleans a mouth. He goes for the nearest dirt in sight, looks from another side when there is
+// none, and uses the tools in the order of the bar.
 import { type Mesh, Ray, Vector3 } from "three";
 import { makeRng } from "../../../src/engine/core/random";
 import { isShownInScene } from "../../../src/engine/modes/dental/dirt/dirt-layers";
@@ -14,13 +14,13 @@ import { toolLayers } from "../../../src/engine/modes/dental/tool/tools";
 
 export interface Skill {
   readonly name: string;
-  /** Units a second. */
+  /** Speed of the tool in units a second. */
   readonly speed: number;
-  /** Seconds to aim anew, to turn the view, to choose a tool. */
+  /** Seconds to aim at the next dirt, and below, to turn the view and to choose a tool. */
   readonly aim: number;
   readonly turn: number;
   readonly choose: number;
-  /** How far beside its goal it rubs. */
+  /** How far beside its goal the tool is. */
   readonly jitter: number;
 }
 
@@ -30,18 +30,18 @@ export const SKILLS: readonly Skill[] = [
 ];
 
 export interface Cleaned {
-  /** Share of all dirt that some eye sees: nobody looks for the rest. */
+  /** Share of all dirt that can be seen from some side. Nobody looks for the rest. */
   readonly seen: number;
   readonly seconds: number;
   readonly percent: number;
   readonly hurts: number;
-  /** Seconds that each tool worked, by its name. */
+  /** Seconds for which each tool worked, by its name. */
   readonly tools: ReadonlyMap<string, number>;
 }
 
 export interface Eye {
   readonly at: Vector3;
-  /** Seen in the dental mirror. */
+  /** Whether the place was seen in the dental mirror. */
   readonly inMirror: boolean;
 }
 
@@ -50,9 +50,9 @@ interface Place {
   readonly mesh: Mesh;
 }
 
-/** Thinner dirt is drawn in spots that nobody looks for. */
+/** Dirt thinner than this shows as single spots that nobody looks for. */
 const DRAWN = 0.3;
-/** A look that ends farther from the dirt has met something before it. */
+/** A line of sight that ends farther than this from the dirt has met something before it. */
 const SAME_PLACE = 0.05;
 const DT = 1 / 60;
 const LONGEST = 20 * 60;
@@ -64,7 +64,7 @@ export class Hand {
   private readonly ray = new Ray();
   private readonly draw = makeRng(7);
   private readonly worked = new Map<string, number>();
-  /** Dirt that could not be reached from an eye. */
+  /** Dirt that can't be reached from a side, so that the player has given it up. */
   private readonly given = new Set<string>();
   private eye = 0;
   private seconds = 0;
@@ -100,13 +100,14 @@ export class Hand {
     return this.tool.percent >= this.tool.goal || this.seconds > LONGEST;
   }
 
-  /** Until no eye sees any more of it. */
+  /** Uses a tool until no more of its dirt is in sight. */
   private useUp(layers: readonly DirtLayer[]): void {
     this.given.clear();
     for (let goal = this.find(layers); goal && !this.done; goal = this.find(layers)) this.rub(goal);
   }
 
-  /** Looks from one side after the other. The mirror is taken, placed and put away for the tool. */
+  /** Looks from one side after the other until dirt is in sight. This includes the time for taking, placing and
+   * putting away the mirror. */
   private find(layers: readonly DirtLayer[]): Place | null {
     const dirt = this.dirtOf(layers);
     for (let turns = 0; turns < this.eyes.length; turns++) {
@@ -116,7 +117,7 @@ export class Hand {
         return goal;
       }
       this.eye = (this.eye + 1) % this.eyes.length;
-      // The mirror only moves on, the head turns.
+      // Moving the mirror takes less time than turning the patient's head.
       this.seconds += this.eyes[this.eye].inMirror ? this.skill.aim : this.skill.turn;
     }
     return null;
@@ -148,7 +149,7 @@ export class Hand {
     const { at, mouth, skill, tool } = this;
     const { hurts, model, name } = tool.tool;
     const far = at.distanceTo(goal.at);
-    // A sharp tool is lifted, not drawn across the gum.
+    // A sharp tool is lifted over the gum instead of being drawn across it.
     if (far > (hurts ? 0.15 : 1.2)) {
       this.seconds += skill.aim + far / 12;
       at.copy(goal.at);
@@ -179,7 +180,7 @@ export class Hand {
     if (hurts || at.distanceTo(goal.at) < 0.02) this.given.add(this.keyOf(goal));
   }
 
-  /** Takes the suction in time, where there is one. */
+  /** Uses the suction in time, in levels that have it. */
   private drain(wet: boolean): void {
     const suction = this.tool.tools.find(({ mode }) => mode === "suction");
     if (!suction) return;

@@ -1,4 +1,5 @@
-// Whether the chess journey lets beginners in, costs casual players a heart now and then, and is won by them sometimes.
+// Plays the chess journey: beginners should get on, casual players should lose a heart now and then and sometimes win
+// it all.
 import { Crew } from "../crew";
 import { type Battles, PEOPLE, type PersonId, type Tale } from "./play";
 import type { JourneyTasks } from "./worker";
@@ -10,7 +11,7 @@ function countOf(tales: readonly Tale[], stop: string, what: keyof Battles): num
   return tales.reduce((sum, { battles }) => sum + (battles[stop]?.[what] ?? 0), 0);
 }
 
-/** The player's share of the battles at a stop that somebody won. */
+/** Share of the battles at a stop that the player won, of those that had a winner. */
 function shareWon(tales: readonly Tale[], stop: string): number {
   const won = countOf(tales, stop, "won");
   return won / Math.max(1, won + countOf(tales, stop, "lost"));

@@ -1,4 +1,4 @@
-// Plays whole journeys with machines that see as little as people do.
+// Plays whole journeys with chess programs that see as little as people do.
 import { readFileSync } from "node:fs";
 import { makeMulberryRng, type Rng } from "../../../src/engine/core/random";
 import { JourneyBattle } from "../../../src/engine/modes/boards/journey/rules/battle";
@@ -32,11 +32,11 @@ const JOURNEY = readJourney(JSON.parse(readFileSync(DATA, "utf8")), (place) =>
 )!;
 
 interface Person extends Skill {
-  /** How often he solves the puzzle at the owl's stop. */
+  /** Share of puzzles that the player solves at the owl's stop. */
   readonly puzzles: number;
 }
 
-/** A beginner knows the moves and little more, a casual player plays now and then, a good one plays at a club. */
+/** A beginner knows little more than the moves, a casual player plays now and then, a good one plays in a club. */
 export const PEOPLE = {
   beginner: { depth: 2, budget: 1, noise: 110, blunders: 0.12, puzzles: 0.3 },
   casual: { depth: 2, budget: 1, noise: 50, blunders: 0.03, puzzles: 0.6 },
@@ -44,11 +44,12 @@ export const PEOPLE = {
 } as const satisfies Record<string, Person>;
 export type PersonId = keyof typeof PEOPLE;
 
-/** In the fog one overlooks more. */
+/** Share of further mistakes that people make in the fog. */
 const FOG_BLUNDERS = 0.15;
-/** People bring a won game home, these players don't know how: so great a lead, kept for so long, is the end. */
+/** People can win a won game; these simulated players often can't. So a lead of this size that has lasted for so many
+ * moves ends the battle. */
 const LEAD = { share: 2, worth: 900, moves: 10, from: 20 };
-/** The players have no clock: every search ends at its depth. */
+/** The players have no clock, so every search ends at its depth. */
 const now = () => 0;
 
 function strength(board: VariantBoard, side: number): number {
@@ -57,7 +58,7 @@ function strength(board: VariantBoard, side: number): number {
   return sum;
 }
 
-/** Fights one battle. 1: the player has won, -1: he has lost, 0: nobody got through. */
+/** Plays one battle. 1 when the player has won, -1 when he has lost, 0 when neither has. */
 function fight(run: JourneyRun, stop: JourneyStop, person: Person, random: Rng): number {
   const battle = new JourneyBattle(run, stop);
   const { board } = battle;
@@ -115,7 +116,7 @@ function reward(run: JourneyRun, salt: number, withCheese: boolean): void {
 export interface Battles {
   readonly won: number;
   readonly lost: number;
-  /** Battles in which nobody got through. They cost no heart, but much time. */
+  /** Battles that nobody has won. They cost no heart, but much time. */
   readonly drawn: number;
 }
 
@@ -123,7 +124,7 @@ export interface Tale {
   /** Number of stops passed. */
   readonly reached: number;
   readonly won: boolean;
-  /** How the battles went, by stop. */
+  /** The results of the battles at each stop. */
   readonly battles: Readonly<Record<string, Battles>>;
 }
 

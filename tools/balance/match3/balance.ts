@@ -1,4 +1,4 @@
-// The thirty levels of the menagerie, each played some hundred times by a newcomer and by a regular player.
+// Plays the thirty levels of the menagerie some hundred times each, with a newcomer and a regular player.
 import { readFileSync } from "node:fs";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { Crew } from "../crew";
@@ -8,7 +8,7 @@ import type { Match3Tasks } from "./worker";
 
 const PLAYS = 200;
 const FIRST_SEED = 5011;
-/** Percent by which a win rate may stray from the one that the level was made for. */
+/** Percent by which a level's share of wins may differ from the planned one. */
 const TOLERANCE = 5;
 
 const mean = (values: readonly number[]) =>

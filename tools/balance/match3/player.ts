@@ -1,4 +1,4 @@
-// How people pick a match-3 move, and a whole level played like that.
+// How people choose a match-3 move, and a whole level that is played like that.
 import type { Rng } from "../../../src/engine/core/random";
 import { findComponent } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -8,17 +8,17 @@ import { boardSetup, starCount } from "../../../src/engine/modes/match3/rules/co
 import { type CellPair, neighbourPairs, rankMove } from "../../../src/engine/modes/match3/rules/moves";
 import { makeMatch3Rng } from "../../../src/engine/modes/match3/rules/random";
 
-/** So many of the possible moves each of them looks at. */
+/** How many of the possible moves each kind of player sees. */
 const EYES = { newcomer: 3, regular: 14 } as const;
 export type Player = keyof typeof EYES;
 
 export interface Played {
   readonly won: boolean;
-  /** Moves left when the goals were met. */
+  /** Moves that were left when the goals were reached. */
   readonly left: number;
   readonly stars: number;
   readonly shuffles: number;
-  /** No move was left, and shuffling did not help. */
+  /** Whether no move was possible any more, even after shuffling. */
   readonly stuck: boolean;
 }
 
@@ -60,7 +60,7 @@ function playBonus(board: Match3Board): void {
   for (let plan = board.specialsClear(); plan; plan = board.specialsClear()) board.resolveLines(plan);
 }
 
-/** Of the moves seen, more often those near a goal, the one that helps most. */
+/** Chooses, among the moves that the player sees, the one that helps most. He sees moves near a goal more often. */
 function chooseMove(board: Match3Board, rng: Rng, eyes: number): CellPair | null {
   const all = [...neighbourPairs(board)].filter((pair) => rankMove(board, ...pair) > 0);
   const open = board.goals.filter(({ got, n }) => got < n);

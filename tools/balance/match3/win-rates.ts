@@ -1,4 +1,4 @@
-// How often each level was won when its moves were set, in percent: by a newcomer, and by somebody who plays regularly.
+// The planned share of wins of each level in percent, for a newcomer and for a regular player.
 
 export const WIN_RATES: Readonly<Record<string, readonly [newcomer: number, regular: number]>> = {
   "match3-01": [100, 100],

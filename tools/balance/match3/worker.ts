@@ -1,4 +1,4 @@
-// A child process that plays what it is sent.
+// The process that plays the games which `Crew` sends it.
 import { serve } from "../crew";
 import { playLevel } from "./player";
 

@@ -1,5 +1,5 @@
-// The survivor variant, played by pilots of five kinds and through whole careers.
-// npm run balance -- pirate --runs 400 --careers 100 --workers 4
+// Plays the survivor variant with five kinds of simulated players, and whole careers. npm run balance -- pirate
+// --runs 400 --careers 100 --workers 4
 import { availableParallelism } from "node:os";
 import { parseArgs } from "node:util";
 import { formatMinSec } from "../../../src/engine/core/time-text";
@@ -38,7 +38,7 @@ async function playAll(crew: Crew<PirateTasks>): Promise<Cells> {
   return cells;
 }
 
-/** How long the ship needed for its first or second captain, and in how many runs it sank him. */
+/** The seconds that the ship needed for its first or second captain, and the share of runs in which it sank him. */
 function duel(reports: readonly RunReport[], index: number): string {
   const times = reports.flatMap((report) => report.duels[index] ?? []);
   return times.length > 0 ? `${median(times).toFixed(0)} s (${times.length})` : "";
@@ -71,7 +71,7 @@ function printRuns(cells: Cells): void {
   console.table(rows);
 }
 
-/** The share of the time in which nothing new had come for 20 s. */
+/** The share of the time in which nothing new had happened for 20 seconds. */
 function dullness(runs: readonly CareerRun[]): number {
   const sum = (pick: (run: CareerRun) => number) => runs.reduce((total, run) => total + pick(run), 0);
   return sum((run) => run.dull) / sum((run) => run.time);
@@ -121,7 +121,7 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   const life = median(fresh.map((report) => report.time));
   const canShop = percent(careers, ([first]) => (first?.bought ?? 0) > 0);
   const wins = careers.map((career) => (career.at(-1)?.won ? career.length : Infinity));
-  // Without their life buoy, which not everybody uses.
+  // These runs count without life buoys, since not everybody uses them.
   const met = percent(cells.beginner.none, (report) => report.captainsMet > 0);
   const sunk = percent(cells.beginner.none, (report) => report.duels.length > 0);
   const dull = 100 * dullness(careers.flatMap((career) => career.slice(1, 6)));

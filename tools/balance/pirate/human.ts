@@ -1,4 +1,4 @@
-// A simulated human: sees only the picture, reacts late, misjudges, overlooks some balls, and picks one of
+// A simulated player who sees only the picture, reacts late, misjudges, and overlooks some balls. He chooses among
 // sixteen directions by what the ship would touch in the next second.
 import { TAU } from "../../../src/engine/core/maths";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
@@ -10,13 +10,13 @@ import { distanceToShip, inSight } from "./sight";
 interface Temper {
   /** Seconds before a new ball is noticed. */
   reaction: number;
-  /** Share of the balls that are noticed too late to matter. */
+  /** Share of the balls that the player notices too late. */
   overlooked: number;
   /** By how many units the player may be wrong about a ball's place. */
   misjudged: number;
-  /** How many balls the player can keep in mind. */
+  /** How many balls the player can watch at a time. */
   attention: number;
-  /** Only runs away, and stops for gifts when the hull is damaged. */
+  /** Whether the player only runs away, and stops for gifts when the hull is damaged. */
   coward: boolean;
 }
 
@@ -32,20 +32,20 @@ export const COWARD: Temper = { ...SENSIBLE, coward: true };
 
 const TOP_SPEED = 9.5;
 const MOMENTS = [0.15, 0.3, 0.45, 0.6, 0.8, 1, 1.25];
-/** How far the ship is toward its new speed after each moment: it takes a while to turn. */
+/** For each moment, how much of its new speed the ship has reached, since turning takes a while. */
 const LAG = MOMENTS.map((t) => (1 - Math.exp(-7 * t)) / 7);
 const DIRECTIONS = [
   { x: 0, z: 0 },
   ...Array.from({ length: 16 }, (_, i) => ({ x: Math.sin((i * TAU) / 16), z: -Math.cos((i * TAU) / 16) })),
 ];
 
-/** A wish to go somewhere: a direction, as strong as it is long. */
+/** A direction in which the player wants to go. Its length is the strength of the wish. */
 interface Wish {
   x: number;
   z: number;
 }
 
-/** What the player made of a ball that came into sight. */
+/** What the player thinks of a ball since he has seen it. */
 interface Glimpse {
   since: number;
   overlooked: boolean;
@@ -116,7 +116,7 @@ function watch(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, temper: Temper,
 
 type Ball = readonly [SeaThing, Glimpse];
 
-/** The nearest few balls that the player has had time to notice. */
+/** The nearest balls that the player has had time to notice. */
 function noticed(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, temper: Temper): Ball[] {
   return [...glimpses]
     .filter(([ball, glimpse]) => {
@@ -175,7 +175,7 @@ function awayFrom(run: PirateRun, foes: readonly SeaThing[]): Wish {
   return { x: x / length, z: z / length };
 }
 
-/** Circles the nearest foe within gun range, neither too near nor too far. */
+/** A wish to circle the nearest foe in range of the guns, neither too near nor too far. */
 function roundNearest(run: PirateRun, foes: readonly SeaThing[], orbit: number): Wish | null {
   let nearest: SeaThing | null = null;
   for (const foe of foes) {
@@ -189,7 +189,7 @@ function roundNearest(run: PirateRun, foes: readonly SeaThing[], orbit: number):
   return { x: 0.7 * (x * closer - 0.7 * z * orbit), z: 0.7 * (z * closer + 0.7 * x * orbit) };
 }
 
-/** What a direction would cost: balls, rocks and foes that the ship would touch or come close to. */
+/** How dangerous a direction is: it counts balls, rocks and foes that the ship would touch or nearly touch. */
 function danger(
   run: PirateRun,
   direction: Wish,
@@ -226,7 +226,7 @@ function danger(
       const dx = foe.x - shipX;
       const dz = foe.z - SHIP_Z - shipZ;
       if (Math.abs(dx) < foe.r + 2.2 && Math.abs(dz) < foe.r + 3.8) {
-        // A safe moment is a chance to ram.
+        // While nothing can hurt the ship, hitting a foe is an advantage.
         total += (run.invuln > t + 0.2 ? -0.2 : 2.5) * soon;
       } else {
         total += 0.05 * Math.max(0, 13 - Math.hypot(dx, dz));

@@ -1,9 +1,9 @@
-// Who plays: from a player who never touches the stick to one who fights with sense.
+// The simulated players, from one who never steers to one who fights well.
 import { makeRng } from "../../../src/engine/core/random";
 import type { PirateRun } from "../../../src/engine/modes/pirate/rules/state";
 import { BEGINNER, COWARD, makeHuman, SENSIBLE } from "./human";
 
-/** Puts its wish into the run's stick, before each step. */
+/** Sets the run's stick. It is called before each step. */
 export type Pilot = (run: PirateRun, dt: number) => void;
 
 export const PILOTS = {

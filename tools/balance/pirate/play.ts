@@ -1,4 +1,4 @@
-// Plays whole runs with the game's own rules and notes what matters.
+// Plays whole runs by the game's own rules, and notes what matters for their balance.
 import { makeRng } from "../../../src/engine/core/random";
 import {
   PIRATE_UPGRADES,
@@ -34,19 +34,19 @@ export interface RunReport {
   won: boolean;
   coins: number;
   kills: number;
-  /** Seconds until the first of each; Infinity when it never came. */
+  /** Seconds until the first of each of these; Infinity when it never came. */
   firstKill: number;
   firstPickup: number;
   firstBottle: number;
   mostFoes: number;
-  /** Longest time without a boat in sight, and without anything but water. */
+  /** The longest time without a boat in sight, and below, with nothing but water in sight. */
   noBoat: number;
   empty: number;
   metres: number;
   captainsMet: number;
-  /** Seconds that each captain fought whom the ship sank. */
+  /** Seconds of the fight with each captain that was sunk. */
   duels: number[];
-  /** Seconds in which the last news was more than 20 s ago. */
+  /** Seconds in which nothing new had happened for 20 seconds. */
   dull: number;
 }
 
@@ -131,7 +131,8 @@ function watchSea(report: RunReport): (run: PirateRun) => void {
 
 const GIFTS: readonly ThingKind[] = ["chest", "bottle", "buoy", "heart", "gheart"];
 
-/** News is whatever a player would point at: a banner, a gift or a big ship that comes into sight, a captain. */
+/** Notes when something new happens that players would notice: a banner, a gift or a big ship that comes into sight, a
+ * captain. */
 function watchNews(report: RunReport): (run: PirateRun) => void {
   const known = new Set<number>();
   let last = 0;
@@ -155,7 +156,7 @@ export const FITTINGS = {
 } as const satisfies Record<string, PirateSave["up"]>;
 export type Fitting = keyof typeof FITTINGS;
 
-/** A run by itself, without a life buoy to fall back on. */
+/** Plays a single run, without a life buoy. */
 export function playOnce(pilot: PilotName, fitting: Fitting, seed: number): RunReport {
   const save = { ...PIRATE_SAVE_DEFAULTS, buoys: 0, up: { ...FITTINGS[fitting] } };
   return playRun(createRun(CONFIG, save, NO_SWITCHES, makeRng(seed)), pilot, seed);
@@ -168,11 +169,11 @@ export interface CareerRun {
   dull: number;
   captainsMet: number;
   captainsSunk: number;
-  /** Upgrade levels bought afterwards. */
+  /** How many levels of upgrades the player bought after the run. */
   bought: number;
 }
 
-/** How much a level is worth to the shopper, before its price. */
+/** How much a level of each upgrade is worth to the player, before its price counts. */
 const TASTE: Record<UpgradeKey, number> = {
   dmg: 1.6,
   rate: 1.5,
@@ -182,7 +183,7 @@ const TASTE: Record<UpgradeKey, number> = {
   coin: 1.2,
 };
 
-/** Runs with shopping in between, from a fresh save to the first win. */
+/** Plays runs with shopping between them, from a fresh save to the first win. */
 export function playCareer(pilot: PilotName, seed: number, mostRuns: number): CareerRun[] {
   const save: PirateSave = { ...PIRATE_SAVE_DEFAULTS, up: { ...PIRATE_SAVE_DEFAULTS.up } };
   const run = createRun(CONFIG, save, NO_SWITCHES, makeRng(seed));
@@ -196,7 +197,7 @@ export function playCareer(pilot: PilotName, seed: number, mostRuns: number): Ca
   return runs;
 }
 
-/** Buys the best deal that the vault can pay, as long as there is one. */
+/** Buys the best affordable upgrade again and again, until none is left. */
 function shop(save: PirateSave): number {
   const value = (key: UpgradeKey) => TASTE[key] / upgradePrice(key, save.up[key]);
   const payable = (key: UpgradeKey) =>

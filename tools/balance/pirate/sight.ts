@@ -1,4 +1,4 @@
-// What a player sees: the part of the sea that a phone held upright shows.
+// The part of the sea that a player sees on a phone held upright.
 import { type PirateRun, type SeaThing, SHIP_Z } from "../../../src/engine/modes/pirate/rules/state";
 
 export function inSight(thing: SeaThing): boolean {

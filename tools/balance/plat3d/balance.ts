@@ -1,4 +1,4 @@
-// The hero's jumps against the measures that the levels are built to, and both levels played to the mast.
+// Compares the hero's jumps with the measures for which the levels are built, and plays both levels to the end.
 import { JUMPS, measureJump } from "./jumps";
 import { loadLevel, playLevel } from "./play-level";
 import { ROUTES } from "./routes";

@@ -1,4 +1,4 @@
-// Measures each jump of the hero on flat ground. The levels' gaps and steps are built to these figures.
+// Measures each jump of the hero on flat ground. The gaps and steps of the levels are built for these numbers.
 import { PLAT3D_STEP } from "../../../src/engine/modes/plat3d/rules/physics";
 import { feetOf, makeRun } from "../../../src/engine/modes/plat3d/rules/run";
 import { step } from "../../../src/engine/modes/plat3d/rules/step";
@@ -6,12 +6,12 @@ import { step } from "../../../src/engine/modes/plat3d/rules/step";
 interface Jump {
   readonly name: string;
   readonly run: boolean;
-  /** The button stays down all the way up. */
+  /** Whether the button is held until the highest point. */
   readonly held: boolean;
-  /** Which one of a row it is. */
+  /** The jump's number in a row of jumps. */
   readonly place?: number;
   readonly long?: boolean;
-  /** Highest point of the feet, and how far he comes until they are back at the height of the take-off. */
+  /** The highest point of the feet, and below, the distance until they are back at their first height. */
   readonly top: number;
   readonly reach: number;
 }

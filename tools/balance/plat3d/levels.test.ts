@@ -1,4 +1,4 @@
-// Nobody may be locked in a level: both can be finished without a scratch, and every cheese can be reached.
+// Each level can be finished without being hurt, and every cheese in it can be reached.
 import { expect, test } from "vitest";
 import { loadLevel, playLevel } from "./play-level";
 import { ROUTES } from "./routes";

@@ -1,19 +1,19 @@
-// Plays a platformer level by a list of places: runs toward the next, jumps at edges and walls, waits for platforms and
-// comes down on cats. It never hesitates, so its times are the best a player can hope for.
+// Plays a level of the 3D platformer by a list of places: runs to the next one, jumps at edges and walls, waits for
+// platforms and jumps on cats. It never hesitates, so no player can be faster.
 import type { Plat3dMover } from "../../../src/engine/modes/plat3d/rules/level-objects";
 import { PLAT3D_PHYSICS } from "../../../src/engine/modes/plat3d/rules/physics";
 import { feetOf, type Plat3dInput, type Plat3dRun } from "../../../src/engine/modes/plat3d/rules/run";
 import { cellOf } from "../../../src/engine/world/views";
 
-/** One place on the way, or a platform to ride until the next place is near. */
+/** The next place on the way, or a platform to ride until the next place is near. */
 export type Leg =
   | {
-      /** Across and deep. */
+      /** The place on the ground. */
       readonly to: readonly [x: number, z: number];
-      /** Runs up with so many jumps in a row: 3 gives the highest. */
+      /** How many jumps in a row lead to the place. The third one is the highest. */
       readonly chain?: number;
       readonly long?: boolean;
-      /** Hops onto the spring that stands there. */
+      /** Whether to jump onto the spring that stands there. */
       readonly spring?: boolean;
     }
   | { readonly ride: number };
@@ -31,14 +31,14 @@ const JUMP = { jump: true, jumpHit: true };
 
 const between = (x: number, z: number, [px, , pz]: readonly number[]) => Math.hypot(px - x, pz - z);
 
-/** Plays one leg. */
+/** Plays one part of the way. */
 export class Pilot {
   done = false;
   private jumping = false;
   private jumps = 0;
   private crouched = 0;
   private aboard = false;
-  /** Where it stamped on a cat: there is ground. */
+  /** The place where a cat was hit, which has ground below it. Null before. */
   private refuge: readonly [x: number, z: number] | null = null;
   private stomps: number;
 
@@ -46,13 +46,13 @@ export class Pilot {
     run: Plat3dRun,
     private readonly leg: Leg,
     private readonly after: Leg | undefined,
-    /** Stands still until then. */
+    /** Time of the run at which the hero sets out. He waits until then. */
     private readonly from: number,
   ) {
     this.stomps = run.stomps;
   }
 
-  /** What to press in the next step. The camera must look along -z. */
+  /** The input for the next step. The camera must look along -z. */
   steer(run: Plat3dRun): Plat3dInput {
     const { leg } = this;
     const { hero } = run;
@@ -77,7 +77,7 @@ export class Pilot {
     return { ...input, ...JUMP };
   }
 
-  /** Jumps when a cat comes close, and comes down on it. */
+  /** Jumps when a cat comes close, and lands on it. Null when none is near. */
   private fight({ hero, objects, stomps }: Plat3dRun): Plat3dInput | null {
     const [x, y, z] = hero.pos;
     const feet = feetOf(hero);
@@ -92,12 +92,12 @@ export class Pilot {
     const ahead = rising ? 0.1 : 0.06;
     const dx = foe.pos[0] - x - hero.vel[0] * ahead;
     const dz = foe.pos[2] - z - hero.vel[2] * ahead;
-    // While still rising it keeps its distance, so as not to touch the cat from the side.
+    // While the hero still rises he keeps a distance, so that he doesn't touch the cat from the side.
     const pull = rising && Math.hypot(dx, dz) < 1.2 && y < foe.pos[1] + 1.45 ? -3 : 3;
     return within({ ...REST, x: dx * pull, y: -dz * pull, run: true, jump: rising });
   }
 
-  /** Waits until the platform is near, jumps over and rides it. */
+  /** Waits until the platform is near, and jumps onto it. */
   private board(run: Plat3dRun, mover: Plat3dMover): Plat3dInput {
     const { hero } = run;
     if (hero.groundRef === mover) this.aboard = true;
@@ -110,7 +110,7 @@ export class Pilot {
     return this.toward(run, x, z, {});
   }
 
-  /** Stays in the middle until the next place comes near. */
+  /** Stays in the middle of the platform until the next place comes near. */
   private rideOn({ hero, objects }: Plat3dRun, mover: Plat3dMover): Plat3dInput {
     const { delta, origin, pos } = mover;
     const other = this.after && "ride" in this.after ? objects.movers[this.after.ride] : null;
@@ -155,7 +155,7 @@ export class Pilot {
       : input;
   }
 
-  /** Brakes in time: the air lets go slowly. */
+  /** Steers in the air, and brakes early, since the hero loses speed slowly there. */
   private fly({ hero }: Plat3dRun, ux: number, uz: number, far: number): Plat3dInput {
     const along = hero.vel[0] * ux + hero.vel[2] * uz;
     const brakes = !hero.longJump && (along * along) / (2 * PLAT3D_PHYSICS.accA) > far - 0.1;
@@ -164,12 +164,12 @@ export class Pilot {
   }
 }
 
-/** Comes down right there. */
+/** Steers so that the hero lands at this place. */
 function hover({ pos, vel }: Plat3dRun["hero"], [x, z]: readonly [number, number]): Plat3dInput {
   return within({ ...REST, x: 3 * (x - pos[0]) - vel[0], y: vel[2] - 3 * (z - pos[2]) });
 }
 
-/** As the real controls do it: nobody pushes harder than full. */
+/** Limits the stick to its full length, as the game's controls do. */
 function within(input: Plat3dInput): Plat3dInput {
   const length = Math.max(1, Math.hypot(input.x, input.y));
   return { ...input, x: input.x / length, y: input.y / length };

@@ -1,5 +1,5 @@
-// Finds a way through a level without a scratch: where the pilot is hurt or stuck, it goes back to the last place and sets
-// out a little later.
+// Finds a way through a level on which the hero is never hurt. Where the pilot is hurt or stuck, it goes back to the
+// last place and sets out a little later.
 import { readFileSync } from "node:fs";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { makeRun, type Plat3dRun } from "../../../src/engine/modes/plat3d/rules/run";
@@ -8,9 +8,9 @@ import { World } from "../../../src/engine/world/world";
 import { type Leg, Pilot } from "./pilot";
 
 const SETTINGS = { hearts: 3, lives: 5, timeLimit: 0 };
-/** Who hasn't reached the next place by then is stuck. */
+/** Seconds after which a pilot that hasn't reached the next place counts as stuck. */
 const LONGEST_LEG = 20;
-/** Seconds to wait before a leg, in the order of trying. */
+/** Seconds to wait before a part of the way, in the order in which they are tried. */
 const WAITS = [0, 0.3, 0.7, 1.2, 1.8, 2.5];
 const MOST_TRIES = 1500;
 
@@ -19,7 +19,7 @@ export function loadLevel(id: string): LevelDef {
   return JSON.parse(readFileSync(file, "utf8")) as LevelDef;
 }
 
-/** Gives the finished play, or the one that came furthest. */
+/** Returns the finished play, or the one that came farthest. */
 export function playLevel(level: LevelDef, legs: readonly Leg[]): { run: Plat3dRun; leg: number } {
   const start = makeRun(new World(level), level, SETTINGS, { lives: -1, coins: 0 });
   let best = { run: start, leg: 0 };
@@ -39,7 +39,7 @@ export function playLevel(level: LevelDef, legs: readonly Leg[]): { run: Plat3dR
 
 const STILL = { x: 0, y: 0, jump: false, jumpHit: false, pound: false, poundHit: false, run: false };
 
-/** The world never changes. */
+/** A copy of the play. The world never changes, so both share it. */
 function copyOf({ world, ...state }: Plat3dRun): Plat3dRun {
   return { ...structuredClone(state), world };
 }

@@ -1,4 +1,4 @@
-// Ways through the levels: the short one to the mast, and the one with every cheese.
+// Ways through the levels: the shortest one to the end, and one that takes every cheese.
 import type { Leg } from "./pilot";
 
 interface Routes {

@@ -1,4 +1,4 @@
-// One try at an adventure level without a picture: its rules, foes, shots and things are the game's own.
+// One try at an adventure level without a picture. Its rules, foes, shots and things are the game's own.
 import type { Rng } from "../../../src/engine/core/random";
 import { type ComponentOf, componentDefaults, findComponent } from "../../../src/engine/level/components";
 import type { EntityDef, LevelDef } from "../../../src/engine/level/level-def";
@@ -32,9 +32,9 @@ export class Adventure {
   hp: number;
   maxHp: number;
   mana: number;
-  /** By whom, in order. */
+  /** What hit the hero, in order. */
   readonly hits: string[] = [];
-  /** Seconds from the queen's first word to her crown. */
+  /** Seconds from the queen's first word to the moment when she gives up her crown. */
   finale = 0;
   private readonly hearts: number;
   private safeUntil = 0;
@@ -119,7 +119,7 @@ export class Adventure {
     if (trade.opens) this.world.setGroupHidden(trade.opens, true);
   }
 
-  /** A heart that he gets on the way is full. */
+  /** Notes hearts that the hero gets on his way. A new one is full. */
   private countHearts(): void {
     const most = this.hearts + this.rules.count("vida");
     this.hp += most - this.maxHp;
@@ -188,7 +188,7 @@ export class Adventure {
   }
 }
 
-/** The game's foe without its figure. */
+/** A foe of the game without its figure. */
 function makeFoe(def: EntityDef, random: Rng): Foe {
   const traits = foeTraits(def);
   const [x, y, z] = def.pos;
@@ -227,7 +227,7 @@ function makeFoe(def: EntityDef, random: Rng): Foe {
   return foe as unknown as Foe;
 }
 
-/** As much of a vector as the rules of foes ask for. */
+/** A vector with just the methods that the rules of foes use. */
 class Spot {
   constructor(
     public x: number,

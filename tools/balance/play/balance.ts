@@ -1,5 +1,6 @@
-// Careers of a beginner through the adventure levels: he tries each until he is through, and buys in the square
-// what he can pay. Nobody should need more than three tries, and who has practised still finds the queen a finale.
+// Plays careers of a beginner through the adventure levels. He tries each level until he wins, and buys in the square
+// what he can pay. Nobody should need more than three tries, and the queen should be hard enough for practised
+// players, too.
 import { readFileSync } from "node:fs";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -12,14 +13,15 @@ import { BEGINNER, PRACTISED, type Skill, Visitor } from "./visitor";
 
 const CAREERS = 300;
 const FEW_TRIES = 3;
-/** By level; the finale may be long, but never a wall. */
+/** Share of beginners who should win each level within three tries. */
 const WANTED = [0.95, 0.95, 0.97, 0.97];
-/** Who falls at the very end plays the level again. Somebody new takes three times as long: some three minutes. */
+/** The longest time in seconds that a level may take the simulated player, since a defeat at its end costs all of it.
+ * A new player needs three times as long, some three minutes. */
 const LONGEST = 65;
 const MASTERS = 60;
 const FINALE = 40;
 const MOST_TRIES = 20;
-/** What he wants, first things first. */
+/** What the player wants to buy, the most important things first. */
 const WISHES = ["vassoura", "arma:1", "vida", "mochila", "arma:2", "escudo", "vida", "forca"];
 
 function load(id: string): LevelDef {
@@ -32,9 +34,9 @@ const OFFERS = load("plaza").entities.flatMap(({ shop }) => shop ?? []);
 
 interface Visit {
   readonly tries: number;
-  /** Of the try that succeeded. */
+  /** Seconds of the try that won. */
   readonly seconds: number;
-  /** Seconds between the queen's first word and her last. */
+  /** Seconds from the queen's first word to her last. */
   readonly finale: number;
   readonly coins: number;
   readonly hits: readonly string[];
@@ -52,7 +54,7 @@ function visit(level: LevelDef, owned: Readonly<Record<string, number>>, random:
   }
 }
 
-/** Each wish once, as far as the purse goes. */
+/** Buys each thing on the list once, as long as the coins last. */
 function shop(owned: Record<string, number>): void {
   const count = (item: string) => owned[item] ?? 0;
   for (const [i, wish] of WISHES.entries()) {

@@ -1,15 +1,15 @@
-// What somebody does in each adventure level, in order.
+// What a player does in each adventure level, in order.
 import type { Vec3 } from "../../../src/engine/level/level-def";
 import type { Adventure } from "./adventure";
 
 export type Step =
   | { readonly go: Vec3 }
-  /** By name. */
+  /** Talks with the person of this name. */
   | { readonly talk: string }
-  /** By the patch's tag. */
+  /** Sweeps the patch with this tag. */
   | { readonly sweep: string }
   | { readonly spray: Vec3 }
-  /** Fights round a place; some foes can't be reached, so he may leave after some seconds. */
+  /** Fights round a place. Some foes can't be reached, so the player may leave after some seconds. */
   | { readonly until: (level: Adventure) => boolean; readonly near: Vec3; readonly atMost?: number };
 
 const has =
@@ -19,7 +19,7 @@ const has =
 const isQuiet = (x: number, z: number) => (level: Adventure) =>
   !level.foes.some(({ alive, at }) => alive && Math.hypot(at.x - x, at.z - z) < 12);
 
-/** The queen hides until all of them burn. */
+/** The queen stays hidden until all lanterns burn. */
 const LANTERNS: readonly Step[] = [
   { go: [-17, 3, -5] },
   { go: [-22, 3, -13] },

@@ -1,5 +1,5 @@
-// Somebody who plays an adventure level. A beginner knows the way, but reacts late, misses many of his blows, sees less
-// than half of the shots, and backs off when he was hit; who has practised does all of it better and faster.
+// A simulated player of the adventure levels. A beginner knows the way, but reacts late, misses many of his blows,
+// sees less than half of the shots, and backs off after a hit. A practised player does all of it better and faster.
 import type { Vec3 } from "../../../src/engine/level/level-def";
 import { pushFoe } from "../../../src/engine/play/foes/foe-moves";
 import { blowOf, isAhead, ownedTools } from "../../../src/engine/play/tools/blows";
@@ -18,12 +18,12 @@ interface Flat {
 }
 
 export interface Skill {
-  /** Units a second. */
+  /** Speed in units a second. */
   readonly speed: number;
-  /** Share of his blows. */
+  /** Share of the blows that miss. */
   readonly misses: number;
   readonly seesShot: number;
-  /** Seconds between two blows, at least, and the most that he adds to them. */
+  /** The least seconds between two blows, and the most that are added to them. */
   readonly blow: readonly [least: number, more: number];
 }
 
@@ -38,7 +38,7 @@ export class Visitor {
   private nextSpin = 0;
   private dodge: Flat = { x: 0, z: 0 };
   private dodgesUntil = 0;
-  /** The life that was left to each shot when he looked at it; spent shots come back as new ones. */
+  /** How long each shot still had to live when the player looked at it. Spent shots are used again for new ones. */
   private readonly noticed = new WeakMap<object, number>();
   private readonly givenUp = new Set<Foe>();
   private busy = { foe: undefined as Foe | undefined, hp: 0, since: 0 };
@@ -52,7 +52,7 @@ export class Visitor {
     this.walker = new Walker(level.world, level.player);
   }
 
-  /** Answers whether he came through. */
+  /** Plays the level. Returns whether the player won. */
   play(route: readonly Step[]): boolean {
     for (const step of route) {
       const began = this.level.t;
@@ -127,7 +127,7 @@ export class Visitor {
     return this.goal ? this.walker.toward(this.goal, level.t) : { x: 0, z: 0 };
   }
 
-  /** As he feels it at the moment, often too short a one. */
+  /** Keeps the distance to a foe that the player thinks right at the moment. Often it is too short. */
   private keepDistance(foe: Foe): Flat {
     const { level } = this;
     const { random, spells, t } = level;
@@ -171,7 +171,7 @@ export class Visitor {
     this.dodgesUntil = t + 0.5 + random() * 0.5;
   }
 
-  /** Some foes hide behind a hedge: after a while he goes on. */
+  /** Some foes hide behind a hedge. After a while the player goes on without them. */
   private loseInterest(foe: Foe | undefined): void {
     const { busy } = this;
     const { t } = this.level;
@@ -193,7 +193,7 @@ export class Visitor {
     if (!spells || level.mana < spells.missileCost || far > 6.5) return;
     this.nextBlow = level.t + 0.38 + random() * 0.3;
     level.mana -= spells.missileCost;
-    // Eight directions, a moving target: from afar he misses half of his shots.
+    // Shots fly in eight directions and the target moves, so from far away half of them miss.
     if (random() < 1.05 - far * 0.09) level.strike(foe, spells.missileDamage);
   }
 

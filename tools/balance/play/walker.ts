@@ -1,4 +1,4 @@
-// Walks through the block world: keeps off hedges and fires, and finds the way round them.
+// Walks through the block world: avoids hedges and fires, and finds the way round them.
 import type { Vec3 } from "../../../src/engine/level/level-def";
 import { cellOf } from "../../../src/engine/world/views";
 import type { World } from "../../../src/engine/world/world";
@@ -21,7 +21,7 @@ export class Walker {
     private readonly at: { x: number; y: number; z: number },
   ) {}
 
-  /** Slides along what is in the way. */
+  /** Moves the player. He slides along what is in the way. */
   step(x: number, z: number): void {
     const { at } = this;
     for (const [dx, dz] of [
@@ -38,7 +38,7 @@ export class Walker {
     }
   }
 
-  /** Unit vector toward the next cell of the way, or zero. */
+  /** The direction towards the next cell of the way, with length 1, or zero at the goal. */
   toward(goal: Vec3, t: number): { x: number; z: number } {
     const { at, way } = this;
     const name = `${cellOf(goal[0])},${cellOf(goal[2])}`;
@@ -54,12 +54,12 @@ export class Walker {
     return far > 0.05 ? { x: (x - at.x) / far, z: (z - at.z) / far } : { x: 0, z: 0 };
   }
 
-  /** Where he can stand next: a jump takes him one cell up. */
+  /** The height of the floor where the player can stand next; null for none. A jump takes him one cell up. */
   private floor(x: number, z: number, y: number): number | null {
     const { world } = this;
     const floor = world.floorBelow(x, z, y + 0.9);
     if (floor === null || floor + 0.5 > y + 1.1 || floor + 0.5 < y - 3) return null;
-    // Hedges and rims wear a skin of their own; a player keeps off them.
+    // Hedges and edges have a skin of their own, and players stay away from them.
     if (floor + 0.5 > y + 0.5 && world.get(x, cellOf(floor - 0.5), z)?.skin) return null;
     const feet = cellOf(floor + 0.5);
     return world.solid3(x, feet, z) || world.solid3(x, feet + 1, z) || world.hazard3(x, feet, z)

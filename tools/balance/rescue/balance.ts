@@ -1,5 +1,5 @@
-// Each baby of the rescue levels can be fetched and brought home, and wherever a broken line runs to, nobody is lost for
-// good: with lives enough even somebody who never looks for cats gets them home, and greed pays.
+// Finds out whether every baby of the rescue levels can be reached and brought home, from wherever it runs when the
+// line breaks. With enough lives, even players who never look for cats should win, and longer lines should pay more.
 import { readFileSync } from "node:fs";
 import { makeRng } from "../../../src/engine/core/random";
 import { type ComponentOf, findComponent, levelComponents } from "../../../src/engine/level/components";
@@ -13,12 +13,14 @@ import { playLevel } from "./pilot";
 
 const LEVELS = ["midnight-pantry", "roof-gardens"];
 const GAMES = 20;
-/** How long he lets the line grow. */
+/** How long the player lets the line grow. */
 const LINES = [1, 3, 7];
 const LIVES = 999;
-/** Somebody who looks where he leaps, and takes two home at a time, gets through with the level's own lives this often. */
+/** A player who watches out for cats and brings two babies home at a time should win with the level's own lives in
+ * this share of games. */
 const AWAKE = { games: 60, line: 2, enough: 0.75 };
-/** The rest walk into the same cat for ten minutes. */
+/** The least number of games that must end with all babies home. In the others, the player runs into the same cat for
+ * ten minutes. */
 const LEAST_HOME = 0.7 * GAMES;
 
 type OpenLevel = (seed: number, lives?: number) => RescueState;
@@ -43,7 +45,7 @@ const mean = (values: readonly number[]) =>
 
 type Rows = Record<string, Record<string, string | number | boolean>>;
 
-/** Answers whether all babies have their ways: from the start, home, and from there back for those left behind. */
+/** Whether every baby can be reached from the start, brought home, and reached again from there. */
 function findWays(id: string, { babies, door, start }: RescueState, map: JumpMap, rows: Rows): boolean {
   const leads = (from: Spot | null, to: Spot | null) =>
     from !== null && to !== null && map.path(from, to) !== null;
@@ -56,7 +58,7 @@ function findWays(id: string, { babies, door, start }: RescueState, map: JumpMap
     .every(Boolean);
 }
 
-/** Answers whether enough games ended with everybody home. */
+/** Whether enough games ended with all babies home. */
 function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, rows: Rows): boolean {
   const played = Array.from({ length: GAMES }, (_, i) => playLevel(open(i + 1, LIVES), map, line));
   const home = played.filter((game) => game.home).length;
@@ -70,7 +72,7 @@ function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, ro
   return home >= LEAST_HOME;
 }
 
-/** Answers whether a level leaves those who look a fair chance. */
+/** Whether players who watch out for cats have a fair chance in the level. */
 function playAwake(id: string, open: OpenLevel, map: JumpMap): boolean {
   const { enough, games, line } = AWAKE;
   const played = Array.from({ length: games }, (_, i) => playLevel(open(i + 1), map, line, true));

@@ -1,4 +1,5 @@
-// Where a hero gets to in a rescue level, and how: all jumps from every place to stand, by the real rules.
+// Finds out where a hero can go in a rescue level, and how: it tries all jumps from every place to stand, by the real
+// rules.
 import {
   type LevelThings,
   makeState,
@@ -10,7 +11,8 @@ import {
 import { step } from "../../../src/engine/modes/rescue/rules/step";
 import type { TileGrid } from "../../../src/engine/modes/rescue/rules/tile-grid";
 
-/** Seconds: how long jump is held, after what run; or a drop through the shelf. */
+/** The moves to try: seconds for which the jump is held, and those of the run before it, or a drop through the
+ * shelf. */
 const MOVES = [
   { hold: 0, after: 0, drop: false },
   { hold: 0.12, after: 0, drop: false },
@@ -18,13 +20,13 @@ const MOVES = [
   { hold: 0.5, after: 0.15, drop: false },
   { hold: 0, after: 0, drop: true },
 ] as const;
-/** When in the air he lets go of the direction. */
+/** Seconds after which the player releases the direction in the air. */
 const LET_GO = [0.2, 0.4, 9] as const;
 const LONGEST = 2.2;
 
 const IDLE: Readonly<RescueInput> = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
 
-/** One try from one place: what the player presses, step by step, until he stands elsewhere. */
+/** One move from one place: what the player presses in each step until he stands at another place. */
 export class Move {
   private t = 0;
   private air = 0;
@@ -39,7 +41,7 @@ export class Move {
     return new Move(this.x, this.kind, this.letGo);
   }
 
-  /** Null when it is over. */
+  /** The input for the next step; null when the move is over. */
   press({ dead, grid, hero }: RescueState, from: string): RescueInput | null {
     const { air, kind, letGo, t } = this;
     const { after, drop, hold } = kind;
@@ -54,7 +56,7 @@ export class Move {
   }
 }
 
-/** Names the cell on which somebody stands. */
+/** The name of the cell on which somebody stands. */
 export function placeOf(grid: TileGrid, { x, y }: Spot): string {
   return `${grid.nearest(Math.round(x), grid.x0 + grid.width / 2)},${Math.round(y)}`;
 }
@@ -82,7 +84,7 @@ export class JumpMap {
     }
   }
 
-  /** The moves that lead there, few as they may be; null where none do. */
+  /** The shortest row of moves from one place to another; null when there is none. */
   path(from: Spot, to: Spot): Move[] | null {
     const first = this.settle(from);
     const goal = this.settle(to);
@@ -97,7 +99,7 @@ export class JumpMap {
     return null;
   }
 
-  /** Puts him there and lets him fall; null where he doesn't live to stand. */
+  /** Puts the hero at a place and lets him fall. The name of the cell where he lands; null when he dies. */
   private settle({ x, y }: Spot): string | null {
     const { state } = this;
     Object.assign(state, { dead: 0, jumpHeld: false });

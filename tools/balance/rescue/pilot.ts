@@ -1,14 +1,15 @@
-// Plays a rescue level to its end: fetches babies until the line is as long as he dares, then brings it home. He looks
-// for ways, and if he is awake, leaps over whoever comes near.
+// Plays a rescue level to its end: collects babies until the line is as long as the player wants, then brings it
+// home. A player who watches out also jumps over foes that come near.
 import type { RescueInput, RescueState, Spot } from "../../../src/engine/modes/rescue/rules/state";
 import { RESCUE_STEP } from "../../../src/engine/modes/rescue/rules/state";
 import { step } from "../../../src/engine/modes/rescue/rules/step";
 import { type JumpMap, type Move, placeOf } from "./jump-map";
 
 const LONGEST_GAME = 600;
-/** Seconds until he does something about a foe. */
+/** Seconds until the player reacts to a foe. */
 const REACTION = 0.3;
-/** Blocks, and seconds: the jump is held until so many are left. */
+/** Distance in blocks at which the player jumps over a foe, the seconds until he may jump again, and the seconds left
+ * when he releases the button. */
 const LEAP = { from: 3.2, seconds: 1, release: 0.7 };
 
 export interface Played {
@@ -59,7 +60,7 @@ class Pilot {
     this.move = null;
     const idle = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
     if (state.dead > 0 || !hero.grounded) return idle;
-    // Moves begin in the middle of a cell, at rest.
+    // Moves begin in the middle of a cell, from rest.
     const off = Math.round(hero.x) - hero.x;
     if (Math.abs(off) > 0.06) return { ...idle, x: Math.abs(hero.vx) > 1.5 ? 0 : Math.sign(off) };
     if (Math.abs(hero.vx) > 0.1) return idle;
@@ -68,7 +69,7 @@ class Pilot {
     return idle;
   }
 
-  /** A hop toward a foe leads over him: he comes closer meanwhile. */
+  /** Jumps towards the foe. It comes closer meanwhile, so the jump leads over it. */
   private leap(): RescueInput | null {
     const { dead, foes, grid, hero } = this.state;
     if (dead > 0) return null;

@@ -1,4 +1,4 @@
-// The sieges and duels against three players who choose as the bosses do, only more or less carefully.
+// Plays the sieges and duels with three players who choose their moves as the bosses do, with more or less care.
 import { DominoSiegeBattle } from "../../../src/engine/modes/siege/rules/battle";
 import { genLevel, type SiegeLevel, type SiegeMode } from "../../../src/engine/modes/siege/rules/logic";
 import { autoTurn } from "../../../src/engine/modes/siege/rules/machine";
@@ -8,11 +8,11 @@ import type { SpecialId } from "../../../src/engine/modes/siege/rules/slabs";
 const BATTLES = 300;
 const SIEGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 16, 24];
 const DUELS = [1, 2, 3, 4, 5, 6, 7, 8];
-/** A battle that takes longer hangs. */
+/** A battle with more turns than this will never end. */
 const MOST_TURNS = 2000;
 
 interface Player {
-  /** How far he strays from the best move, as the bosses' own. */
+  /** How far the player's choice may be from the best move. Bosses have the same number. */
   readonly noise: number;
   readonly carry: readonly SpecialId[];
 }
@@ -75,7 +75,7 @@ function print(name: string, rows: Rows): void {
 
 type Target = [text: string, found: string, holds: boolean];
 
-/** He wins that share of each siege up to the last. */
+/** The aim that a player wins this share of each siege up to the last one given. */
 function target(text: string, rows: Rows, player: keyof typeof PLAYERS, last: number, share: number): Target {
   const least = Math.min(...rows.filter(({ level }) => level.n <= last).map((row) => row[player].wins));
   return [`${text} (${percent(share)} of the tries)`, percent(least), least >= share];

@@ -1,5 +1,5 @@
-// How each sport plays, in numbers: matches won by three kinds of people by stick and by keys, the nine cups, matches between
-// two people who play alike, and what must hold for a fair and lively match.
+// Plays each sport: matches of three kinds of people by stick and by keys, the nine cups, and matches between two
+// people who play alike. It checks what makes a match fair and lively.
 import { STRENGTHS } from "../../../src/engine/kit/board/strength";
 import { SPORT_IDS, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import { quantile } from "../../lib/quantile";
@@ -11,26 +11,29 @@ import type { SportsTasks } from "./worker";
 const KINDS = ["beginner", "player", "expert"] as const satisfies readonly PersonKind[];
 type Kind = (typeof KINDS)[number];
 const MATCHES = 40;
-/** Of a newcomer's first: few would make the share of those won a matter of chance. */
+/** Number of a newcomer's first matches. With fewer, chance would decide the share of wins. */
 const FIRST_MATCHES = 120;
 
 const LONGEST_MINUTES = 20;
-/** Of a newcomer's first matches. */
+/** Percent of first matches that a newcomer should win. */
 const NEWCOMER_WINS = 50;
-/** A cup of somebody who can play, lost matches included. */
+/** The longest time that a cup may take a practised player, with all lost matches. */
 const EVENING_MINUTES = 60;
-/** Of the matches with the last rival: an expert's by stick, and by keys those of somebody who can play. */
+/** The largest percentage of matches that may be won against the last rival: by an expert with a stick, or by a
+ * practised player with keys. */
 const LAST_RIVAL_WINS = 95;
-/** Matches between two people who play alike, and by how much the first may win more or less than half of them. */
+/** Number of matches between two people who play alike, and below, how many percent more or less than half of them the
+ * first player may win. */
 const TWO_MATCHES = 200;
 const UNFAIR = 10;
-/** Goals straight from one's own kickoff: beyond that nobody needs to pass. */
+/** Goals that are shot straight after one's own kickoff. With more of them, nobody would need to pass. */
 const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as readonly SportId[] };
-/** By how much those who only keep the button down may win more than other beginners, against machines that beat both. */
+/** Players who only hold the button down may win at most this many percent more than other beginners, against machines
+ * that beat both. */
 const HOLDER = { more: 10, sports: ["badminton", "pingpong"] as readonly SportId[] };
 const TENNIS_MINUTES = 7;
 
-/** By strength of the machine, or by rival. */
+/** Results by the machine's strength, or by rival. */
 type Matches = readonly (readonly Result[])[];
 type Played<T> = Record<SportId, Record<Kind, T>>;
 type ByHands = Record<Hands, Matches>;
@@ -167,7 +170,7 @@ function duelTargets(sport: SportId, duels: Duels[SportId]): Target[] {
   ];
 }
 
-/** With as many tries as each rival takes. */
+/** The minutes that a cup takes, with as many tries as each rival needs. */
 function cupMinutes(rivals: Matches): number {
   return rivals.reduce((sum, results) => {
     const minutes = results.reduce((total, result) => total + result.minutes, 0);

@@ -1,5 +1,5 @@
-// A person at the controls, as far as a balance run needs one: sees late, runs to slightly wrong places, and presses when a
-// beginner or a practised player would.
+// A simulated person who plays a sport: sees late, runs to slightly wrong places, and presses when a beginner or a
+// practised player would.
 import type { Rng } from "../../../src/engine/core/random";
 import { toCourt } from "../../../src/engine/modes/sports/match/court-fit";
 import { type Athlete, type AthleteInput, makeInput } from "../../../src/engine/modes/sports/rules/athlete";
@@ -8,19 +8,19 @@ import type { Team } from "../../../src/engine/modes/sports/rules/match-host";
 import type { MatchPilot } from "../../../src/engine/modes/sports/rules/play-match";
 
 export interface Habits {
-  /** Seconds until what happens is seen. */
+  /** Seconds until the person sees what happens. */
   readonly late: number;
-  /** Units by which places are missed. */
+  /** How far places are misjudged, in units. */
   readonly slip: number;
-  /** Share of the balls for which the button is pressed. */
+  /** Share of the balls for which the person presses the button. */
   readonly press: number;
-  /** Keeps the button down all the time. */
+  /** Whether the person holds the button down all the time. */
   readonly holds?: boolean;
-  /** Share of the balls that are caught, or leapt for. */
+  /** Share of the balls that the person catches or jumps for. */
   readonly grab: number;
-  /** Uses the stick to aim. */
+  /** Whether the person aims with the stick. */
   readonly aims: boolean;
-  /** Seconds between two plans. */
+  /** Seconds between two decisions. */
   readonly think: number;
 }
 
@@ -28,18 +28,18 @@ const PEOPLE = {
   beginner: { late: 0.4, slip: 0.45, press: 0.1, grab: 0.4, aims: false, think: 0.3 },
   player: { late: 0.25, slip: 0.2, press: 0.6, grab: 0.7, aims: true, think: 0.15 },
   expert: { late: 0.18, slip: 0.08, press: 0.95, grab: 0.95, aims: true, think: 0.08 },
-  /** A beginner who has found out that the button may stay down. */
+  /** A beginner who has found out that the button may be held down. */
   holder: { late: 0.4, slip: 0.45, press: 0, grab: 0.4, aims: false, think: 0.3, holds: true },
 } satisfies Record<string, Habits>;
 export type PersonKind = keyof typeof PEOPLE;
 
-/** Keys push fully or not at all, up, down, left, right and between, as the court is seen. */
+/** What the person steers with. Keys push fully or not at all, in the eight directions of the screen. */
 export const HANDS = ["stick", "keys"] as const;
 export type Hands = (typeof HANDS)[number];
 
-/** How long a finger stays on the same keys at least. */
+/** Least seconds for which a finger stays on the same keys. */
 const KEY_SECONDS = 0.08;
-/** Less than this push isn't worth a key. */
+/** A weaker push than this leads to no key. */
 const LEAST_PUSH = 0.4;
 const EIGHTH = Math.PI / 4;
 
@@ -48,29 +48,29 @@ interface Spot {
   readonly z: number;
 }
 
-/** How people play one sport: fills their input, which comes empty. */
+/** How people play one sport. It fills the person's input, which is empty at first. */
 export type SportPilot<M extends BallSport = BallSport> = {
   play(match: M, me: Athlete, person: Person, input: AthleteInput, dt: number): void;
 }["play"];
 
 export class Person implements MatchPilot {
   readonly how: Habits;
-  /** Seconds since the ball was last touched. */
+  /** Seconds since anybody has touched the ball. */
   since = 0;
-  /** By how much this ball is misjudged. */
+  /** How far this ball is misjudged along x, and below, along z. */
   slipX = 0;
   slipZ = 0;
-  /** Whether the button is pressed for this ball, and whether it is caught. */
+  /** Whether the person presses the button for this ball, and below, whether he catches it. */
   ready = false;
   grabs = false;
-  /** -1 to 1, drawn anew for each ball. */
+  /** Where the person aims, from -1 to 1. It is drawn anew for each ball. */
   aim = 0;
-  /** Where the person runs, until the next plan. */
+  /** The place to which the person runs until the next decision. */
   goal: Spot | null = null;
 
   private plan = 0;
   private seen = -1;
-  /** Which keys are down, right and up on the screen, and since when. */
+  /** The keys that are held, to the right and up on the screen, and the time since they were pressed. */
   private readonly keys = { x: 0, z: 0, since: 0 };
   private readonly input = makeInput();
   private readonly memory: { x: number; y: number; z: number }[] = [];
@@ -80,7 +80,7 @@ export class Person implements MatchPilot {
     private readonly pilot: SportPilot,
     readonly random: Rng,
     private readonly hands: Hands,
-    /** Of the camera. */
+    /** The camera's yaw. */
     private readonly yaw: number,
     private readonly player: Team,
   ) {
@@ -99,14 +99,14 @@ export class Person implements MatchPilot {
     return input;
   }
 
-  /** True when it is time to look where to run. */
+  /** Whether it is time for a new decision where to run. */
   plans(): boolean {
     if (this.plan > 0) return false;
     this.plan = this.how.think;
     return true;
   }
 
-  /** The ball as it was when the eye caught it. Ask once a step. */
+  /** The ball as it was when the person saw it. Call it once in each step. */
   eye({ ball }: BallSport, dt: number): Readonly<{ x: number; y: number; z: number }> {
     this.memory.push({ ...ball.p });
     return this.memory.length > Math.max(1, Math.round(this.how.late / dt))
@@ -114,7 +114,7 @@ export class Person implements MatchPilot {
       : this.memory[0];
   }
 
-  /** So many times a second. */
+  /** Whether to press now, for a person who presses `rate` times a second. */
   taps(rate: number, dt: number): boolean {
     return this.random() < rate * dt;
   }

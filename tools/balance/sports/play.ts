@@ -29,13 +29,13 @@ export interface Game {
   readonly hands: Hands;
   readonly level: Strength;
   readonly seed: number;
-  /** Of the cup's ladder; a quick match when absent. */
+  /** The rival's place on the cup's ladder; absent for a quick match. */
   readonly rival?: number;
 }
 
 export interface Result {
   readonly won: boolean;
-  /** False when it was given up. */
+  /** False for a match that never ended and was given up. */
   readonly ended: boolean;
   readonly minutes: number;
   readonly points: readonly PlayedPoint[];
@@ -54,8 +54,8 @@ export function play({ sport, person, hands, level, seed, rival }: Game): Result
   return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, points };
 }
 
-/** Two people who play alike, with the same athletes, as the game sets up a match between two players. They take turns at
- * beginning. */
+/** Plays a match between two people who play alike, with the same athletes, as the game sets it up for two players.
+ * They take turns at beginning. */
 export function playTwo(sport: SportId, person: PersonKind, hands: Hands, seed: number): Result {
   const { views } = SPORTS_CATALOGUE[sport];
   const pilot = pilotOf(sport, person, hands, yawOf(views.includes("side") ? "side" : "back"));

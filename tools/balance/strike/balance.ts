@@ -1,9 +1,9 @@
-// Five bots against five at each difficulty: whether both sides of the market have their chance.
+// Plays five bots against five at each difficulty, and checks whether both sides of the market have a chance.
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
 import type { StrikeTasks } from "./worker";
 
-/** Sixty would leave three points of chance on the shares. */
+/** With only sixty matches, chance would change the shares by three points. */
 const MATCHES = 240;
 const WITH_PERSON = 60;
 const DIFFICULTIES = ["facil", "normal", "dificil"] as const;

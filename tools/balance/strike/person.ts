@@ -1,5 +1,6 @@
-// A person with mouse and keys, who looks over the hero's shoulder: turns only to whom he has seen for a while, aims
-// with a hand that trembles, and stands still to shoot. His ways, his shopping and his grenades are a bot's.
+// A simulated player with mouse and keys who looks over the hero's shoulder. He turns only to enemies that he has
+// seen for a while, aims with an unsteady hand, and stands still to shoot. His ways, purchases and grenades are a
+// bot's.
 import { PerspectiveCamera, Vector3 } from "three";
 import type { Rng } from "../../../src/engine/core/random";
 import type { Vec3 } from "../../../src/engine/level/level-def";
@@ -11,15 +12,15 @@ import type { MatchSight } from "../../../src/engine/modes/strike/view/match-vie
 import { ThirdView } from "../../../src/engine/modes/strike/view/third-view";
 
 const REACTION = 0.3;
-/** Half of what the screen shows, in radians. */
+/** Half the angle that the screen shows, in radians. */
 const HALF_VIEW = 0.7;
-/** The share of the way to the target that the hand goes in a second. */
+/** Share of the way to the target that the hand moves in a second. */
 const HAND = 9;
 const TREMBLES = 0.022;
 const GOOD_ENOUGH = 0.05;
 const BURST = { shots: 5, pause: 0.3 };
 const NO_KEYS = { held: () => false, hit: () => false };
-/** At this sensitivity a pixel of the mouse is a radian. */
+/** At this sensitivity, one pixel of the mouse turns the view by one radian. */
 const RADIANS = 1 / 0.0022;
 
 export class Person {
@@ -55,7 +56,7 @@ export class Person {
     } as unknown as MatchSight);
   }
 
-  /** Changes what a bot would do in his place. */
+  /** Changes the command that a bot would give in the player's place. */
   act(command: AgentCommand, dt: number): void {
     const { agent, match } = this;
     const target = agent.alive && match.phase !== "buy" ? this.nearestInSight() : null;

@@ -1,4 +1,4 @@
-// One match of bots against bots in the cheese market, by the real rules.
+// One match between bots in the cheese market, by the real rules.
 import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import { componentDefaults } from "../../../src/engine/level/components";
@@ -19,7 +19,7 @@ const LONGEST = 3600;
 export interface Round {
   readonly attackersWon: boolean;
   readonly planted: boolean;
-  /** Seconds from the end of the buying. */
+  /** Seconds since the time for buying ended. */
   readonly seconds: number;
   readonly reason: string;
 }
@@ -27,9 +27,9 @@ export interface Round {
 export interface PlayedMatch {
   readonly rounds: readonly Round[];
   readonly ended: boolean;
-  /** Milliseconds of each step. */
+  /** The time that each step took, in milliseconds. */
   readonly steps: readonly number[];
-  /** Of the first one in the first team, and whether that team won. */
+  /** Enemies beaten by the first agent of the first team, and below, whether that team won. */
   readonly kills: number;
   readonly deaths: number;
   readonly won: boolean;
@@ -38,7 +38,7 @@ export interface PlayedMatch {
 const file = new URL("../../../games/playground/levels/cheese-market.json", import.meta.url);
 const level = JSON.parse(readFileSync(file, "utf8")) as LevelDef;
 
-/** With a person, he plays in the first team, and tells how it went for him. */
+/** Plays a match. With a person, he is in the first team, and the report tells his result. */
 export function play(
   mode: keyof typeof STRIKE_MODES,
   difficulty: Difficulty,

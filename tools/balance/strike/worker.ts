@@ -1,4 +1,4 @@
-// A child process that plays what it is sent. Of the steps' times only the middle one comes back.
+// The process that plays the matches which `Crew` sends it. Of the steps' times, it returns only the middle one.
 import type { Difficulty } from "../../../src/engine/modes/strike/rules/bot-brain";
 import { quantile } from "../../lib/quantile";
 import { serve } from "../crew";

@@ -1,4 +1,5 @@
-// How people play basketball: to the hoop and up; without the ball between its carrier and their own hoop.
+// How people play basketball. With the ball they run to the hoop and jump; without it they stand between its carrier
+// and their own hoop.
 import type { BasketSport } from "../../../../src/engine/modes/sports/rules/basket";
 import { far, type SportPilot } from "../person";
 import { inTheWay } from "./goal";

@@ -1,4 +1,4 @@
-// How people bowl: a beginner stays where the turn begins, others walk to their spot first.
+// How people bowl. A beginner stays where his turn begins, others walk to their place first.
 import { clamp } from "../../../../src/engine/core/maths";
 import { type BowlingSport, SWING } from "../../../../src/engine/modes/sports/rules/bowling";
 import type { SportPilot } from "../person";
@@ -18,7 +18,7 @@ export const bowlingPilot: SportPilot<BowlingSport> = (match, me, person, input)
     const wrong = person.slipX * 0.05;
     const middle = clamp(Math.atan2(match.deck.targetZ() - me.z, 11) + wrong, -SWING, SWING);
     const wanted = how.aims ? match.wantedAngle(me, wrong) : middle;
-    // A press comes late by some of the reaction time, so the arrow has moved on.
+    // The press comes late by a part of the reaction time, so the arrow has moved on.
     input.hit = match.serveT > 0.8 && Math.abs(match.angle - wanted) < how.late * 0.024 + 0.003;
   }
 };

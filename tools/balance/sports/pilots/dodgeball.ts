@@ -1,4 +1,4 @@
-// How people play dodgeball: up to the line and throw, hands up when a throw comes.
+// How people play dodgeball. They run to the line and throw, and raise their hands when a ball comes.
 import type { DodgeballSport } from "../../../../src/engine/modes/sports/rules/dodgeball";
 import { far, type SportPilot } from "../person";
 

@@ -1,12 +1,12 @@
-// How people play soccer and ice hockey: run at the goal, shoot near it, run after the ball.
+// How people play soccer and ice hockey. They run at the goal, shoot near it, and run after the ball.
 import type { Athlete } from "../../../../src/engine/modes/sports/rules/athlete";
 import type { CarrySport } from "../../../../src/engine/modes/sports/rules/carry-sport";
 import { far, type SportPilot } from "../person";
 
 interface GoalHabits {
-  /** From the middle to the goal. */
+  /** Distance from the field's middle to the goal. */
   readonly goal: number;
-  /** How far in front of it one stops. */
+  /** Distance from the goal at which the person stops. */
   readonly stop: number;
   readonly range: number;
   readonly tackle: number;

@@ -1,8 +1,8 @@
-// How people play the racket sports: to where the ball will come, and away from the rival.
+// How people play the racket sports. They run to where the ball will come, and aim away from the rival.
 import type { RacketSport } from "../../../../src/engine/modes/sports/rules/racket-sport";
 import { far, type SportPilot } from "../person";
 
-/** `home` is where they wait, `reach` how near the ball must be. */
+/** `home` is the place where they wait, `reach` how near the ball must be for a stroke. */
 export function racketPilot(home: number, reach: number): SportPilot<RacketSport<string>> {
   return (match, me, person, input) => {
     const { how } = person;

@@ -1,4 +1,5 @@
-// How people play beach volleyball: under the ball, to the net for the mate's set, up when it comes down.
+// How people play beach volleyball. They run below the ball, go to the net when their mate sets it, and jump when it
+// comes down.
 import { BALL_RADIUS, leapOf, makeForecast } from "../../../../src/engine/modes/sports/rules/beach-sport";
 import type { VolleySport } from "../../../../src/engine/modes/sports/rules/volley";
 import { far, type SportPilot } from "../person";
