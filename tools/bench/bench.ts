@@ -1,5 +1,5 @@
-// npm run bench: builds the games into out/bench/ and prints what their heaviest scenes cost, a figure a line.
-// Script times are those of whole frames: play, picture, and every call to the graphics card but the drawing.
+// npm run bench: builds the games into out/bench/ and prints what their heaviest scenes cost, one figure on each
+// line. A frame's script time contains play, picture, and all calls to the graphics card except the drawing itself.
 import { spawnSync } from "node:child_process";
 import { fileURLToPath } from "node:url";
 import type { Browser, Page } from "playwright-core";
@@ -25,7 +25,7 @@ import { measureValley } from "./valley";
 
 interface Scene {
   readonly game: string;
-  /** Address switches. */
+  /** The switches of the page address. */
   readonly at: string;
   readonly width: number;
   readonly height: number;
@@ -58,7 +58,7 @@ const root = fileURLToPath(new URL("../..", import.meta.url));
 
 const built = new Set<string>();
 
-/** Gives the address of the built page. */
+/** Builds a game. Returns the address of its page. */
 function build(game: string): string {
   const folder = `out/bench/${game}`;
   const address = `file://${root}${folder}/index.html`;
@@ -78,7 +78,7 @@ async function open(browser: Browser, { game, at, width, height }: Scene): Promi
   page.on("pageerror", (error) => {
     throw error;
   });
-  // The TypeScript runner wraps functions in a helper that pages don't have.
+  // tsx wraps functions in a helper, which pages don't have.
   await page.addInitScript("globalThis.__name = (value) => value");
   await page.addInitScript(watchCard);
   await page.goto(`${build(game)}?shots&nosplash&${at}`);
@@ -86,7 +86,7 @@ async function open(browser: Browser, { game, at, width, height }: Scene): Promi
   return page;
 }
 
-/** npm run bench -- bubbles: the scenes that have the word in their address. */
+/** Words choose the scenes whose address contains them: npm run bench -- bubbles */
 const words = process.argv.slice(2);
 const asked = SCENES.filter(({ at }) => words.length === 0 || words.some((word) => at.includes(word)));
 

@@ -1,4 +1,5 @@
-// A full chess board in the middle of play, how many moves the machine tries, and the map of the chess journey.
+// Measures a full chess board in the middle of play, the number of moves that the machine considers, and the map of
+// the chess journey.
 import type { Page } from "playwright-core";
 import { ChessBoard } from "../../src/engine/modes/boards/rules/chess";
 import { ChessSearch, orderChessMoves } from "../../src/engine/modes/boards/rules/chess-search";
@@ -30,7 +31,7 @@ export async function measureBoards(page: Page): Promise<Figure[]> {
   return [...searchSpeed(), variantSpeed(), ...(await measureFrames(page, "chess"))];
 }
 
-/** All stops ahead, with everybody who waits there. */
+/** Measures the map with all its stops and everybody who waits there. */
 export async function measureJourney(page: Page): Promise<Figure[]> {
   await page.locator('[data-a="hero:queijada"]').dispatchEvent("click");
   await page.waitForFunction(() => document.querySelector(".jr-next"));
@@ -54,7 +55,8 @@ function searchSpeed(): Figure[] {
   ];
 }
 
-/** The middle of a game, as the puzzles and the journey play it. */
+/** Measures how fast the machine thinks in the middle of a game with other rules, as in the puzzles and the
+ * journey. */
 function variantSpeed(): Figure {
   const board = boardFromFen("r2qk2r/ppp2ppp/2np1n2/2b1p1B1/2B1P1b1/2NP1N2/PPP2PPP/R2QK2R w");
   const search = new VariantSearch(() => performance.now(), Number.POSITIVE_INFINITY, "normal");

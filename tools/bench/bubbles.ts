@@ -1,4 +1,4 @@
-// The bubble shooter in the middle of a full field: the cannon sweeps with its aim line, fires, and bubbles burst.
+// Measures the bubble game with a full field: the cannon turns with its aim line, fires, and bubbles burst.
 import type { Page } from "playwright-core";
 import type { BubbleState } from "../../src/engine/modes/bubbles/rules/state";
 import type { Figure } from "./figures";
@@ -20,7 +20,7 @@ export async function measureBubbles(page: Page): Promise<Figure[]> {
   return measureFrames(page, "bubbles");
 }
 
-/** Runs in the page. Every shot meets the same field, so that play never ends. */
+/** Runs in the page. Each shot meets the same field, so play never ends. */
 function startPlay(level: number): void {
   const game = __game!;
   const mode = game.slot.controller() as unknown as Controller;

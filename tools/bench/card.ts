@@ -1,16 +1,16 @@
-// Stands between a page and the graphics card: counts what the card is asked to draw and to keep. Nothing is
-// really drawn: the software renderer of a headless browser would take its time from the script's.
+// Replaces the page's access to the graphics card and counts what is drawn and stored there. Nothing is really drawn,
+// since a headless browser would draw by the same processor that runs the scripts.
 
 interface Card {
-  /** Whoever reads these two sets them to 0 before. */
+  /** The counted calls and triangles. Set them to 0 before you measure. */
   drawCalls: number;
   triangles: number;
-  /** Held in buffers, textures and targets. */
+  /** Bytes that are held in buffers, textures and targets. */
   bytes: number;
 }
 
 declare global {
-  /** In pages whose first script was `watchCard`. */
+  /** Exists in pages whose first script was `watchCard`. */
   var __card: Card;
 }
 
@@ -38,7 +38,7 @@ export function watchCard(): void {
     card.bytes += bytes - (sizes.get(thing) ?? 0);
     sizes.set(thing, bytes);
   };
-  /** `measure` answers 0 for calls that make nothing new. */
+  /** Counts the bytes that a call creates. `measure` returns 0 for calls that create nothing. */
   const countKeeping = (name: string, binding: number, measure: (...args: number[]) => number) => {
     const make = calls[name];
     calls[name] = function (...args) {
@@ -55,7 +55,7 @@ export function watchCard(): void {
   countKeeping("bufferData", gl.ARRAY_BUFFER_BINDING, (_target, data) =>
     typeof data === "number" ? data : (data as unknown as ArrayBufferView).byteLength,
   );
-  // A picture's smaller copies take a third more.
+  // The smaller copies of a picture need a third more room.
   countKeeping("texStorage2D", gl.TEXTURE_BINDING_2D, (_target, copies, format, width, height) =>
     Math.round(picture(format, width, height) * (copies > 1 ? 4 / 3 : 1)),
   );

@@ -1,4 +1,4 @@
-// The comic: what a frame of each little game costs, and what it takes to turn a page.
+// Measures the comic: a frame of each little game, and the turning of a page.
 import type { Page } from "playwright-core";
 import type { MiniGame } from "../../src/engine/modes/comic/rules/mini-game";
 import { quantile } from "../lib/quantile";
@@ -26,7 +26,7 @@ export async function measureComic(page: Page): Promise<Figure[]> {
   return [...figures, ["comic: turning a page, longest", Math.max(...turns), "ms"]];
 }
 
-/** Runs in the page. Between two frames the browser paints, so that none waits for those before. */
+/** Runs in the page. The browser may draw between two frames, so that no frame waits for those before it. */
 async function playGame({ id, frames }: { id: string; frames: number }): Promise<number[]> {
   const game = __game!;
   game.clock.frozen = true;
@@ -49,7 +49,7 @@ async function playGame({ id, frames }: { id: string; frames: number }): Promise
   return times;
 }
 
-/** Runs in the page: from the first balloon to the last, chapter after chapter. */
+/** Runs in the page. It reads from the first balloon to the last, one chapter after the other. */
 async function readBook(): Promise<number[]> {
   const { reader } = __game!.slot.controller() as unknown as Controller;
   const times: number[] = [];
@@ -57,7 +57,7 @@ async function readBook(): Promise<number[]> {
   for (let page = 0; page < 12; ) {
     const begun = performance.now();
     reader.next();
-    // What changes has to be laid out, too.
+    // Asking for a size makes the browser finish its layout, so that the measured time includes it.
     document.querySelector(".wg-cam")?.getBoundingClientRect();
     const time = performance.now() - begun;
     await new Promise((resolve) => requestAnimationFrame(resolve));

@@ -1,14 +1,15 @@
-// The dental mode with a tool at work: drilling in the third level, drawn as realistically as the device allows.
+// Measures the dentist with a tool at work: drilling in the third level, with the most realistic picture that the
+// device allows.
 import type { Page } from "playwright-core";
 import type { Mouth } from "../../src/engine/modes/dental/mouth/mouth";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
 const RELOADS = 10;
-/** Its place on the tool bar. */
+/** The drill's place on the tool bar. */
 const DRILL = 2;
 
-/** First with a desktop's meshes, then with a phone's. */
+/** Measures first with the models for desktops, then with those for phones. */
 export async function measureDental(page: Page): Promise<Figure[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
@@ -49,7 +50,7 @@ function reload(times: number): { loading: number; growth: number } {
   return { loading: (performance.now() - begun) / times, growth: __card.bytes - bytes };
 }
 
-/** Runs in the page: the dialogs are heard, the mouth is open, and a front tooth rots as fast as it is drilled. */
+/** Runs in the page. The dialogs are over, the mouth is open, and a front tooth decays as fast as it is drilled. */
 function work(): { x: number; y: number } {
   const { play, extension } = __game!;
   while (play.talk.open) play.talk.advance();
@@ -58,7 +59,7 @@ function work(): { x: number; y: number } {
   for (let i = 0; i < 200; i++) __frame();
   let frames = 0;
   globalThis.__keepUp = () => {
-    // Painting makes garbage of its own: as seldom as the drill allows.
+    // Painting dirt also makes garbage, so it happens as rarely as possible.
     if (frames++ % 30 > 0) return;
     mouth.applySpot({ part: "U1D", layer: "carie", p: [0, 0.4, 0.2], r: 0.4, a: 1 });
   };

@@ -1,5 +1,5 @@
-// The pirate game at its fullest: as many boats as the sea ever holds, 50 balls in the air, every upgrade, and
-// all four escorts.
+// Measures the pirate game at its fullest: as many boats as the sea ever holds, 50 balls in the air, every upgrade,
+// and all four escorts.
 import type { Page } from "playwright-core";
 import { PIRATE_UPGRADES } from "../../src/engine/modes/pirate/rules/catalogue";
 import type { PirateRun, SeaThing } from "../../src/engine/modes/pirate/rules/state";
@@ -13,14 +13,14 @@ const SCENE = {
 };
 
 export async function measureFight(page: Page): Promise<Figure[]> {
-  // The ready card's own key.
+  // This key starts the run from the ready card.
   await page.keyboard.press("Enter");
   await holdFrames(page);
   await page.evaluate(startFight, SCENE);
   return measureFrames(page, "fight");
 }
 
-/** Runs in the page. The fight lasts as long as it is watched: nobody sinks, and no escort leaves. */
+/** Runs in the page. The fight never ends: nobody sinks, and no escort leaves. */
 function startFight(scene: typeof SCENE): void {
   const { run } = __game!.slot.controller() as unknown as { run: PirateRun };
   Object.assign(run.save.up, scene.upgrades);
@@ -33,7 +33,7 @@ function startFight(scene: typeof SCENE): void {
       escort.time = escort.maxTime;
       escort.hp = escort.maxHp;
     }
-    // Round the ship, and never at anybody.
+    // The balls fly round the ship and never hit anybody.
     for (let i = 0; i < balls.length; i++) {
       const ball = balls[i];
       const angle = run.time + (i * 2 * Math.PI) / balls.length;

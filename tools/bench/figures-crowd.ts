@@ -1,4 +1,5 @@
-// Crowds of figures at a run: what voxel animals and flat pieces cost, and whether reloading gives all of it back.
+// Measures crowds of running figures: what voxel animals and flat pieces cost, and whether reloading the level frees
+// all their memory.
 import type { Page } from "playwright-core";
 import type { FiguresGame } from "../../src/engine/modes/figures/figures-game";
 import type { Figure } from "./figures";
@@ -39,7 +40,7 @@ function gather(crowd: { chars: number; pieces: number }): void {
   show.start("run");
 }
 
-/** Runs in the page. Gives what the graphics card holds. */
+/** Runs in the page. Returns the bytes that the graphics card holds. */
 function reload(): number {
   const game = __game!;
   game.restartForTest();

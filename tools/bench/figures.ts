@@ -1,3 +1,3 @@
-// What a measurement hands over to be printed.
+// One result of a measurement, as it is printed.
 
 export type Figure = readonly [name: string, value: number, unit: string];

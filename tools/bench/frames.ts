@@ -1,4 +1,4 @@
-// What a frame of play costs, whatever the mode: draws, triangles, script time, garbage.
+// Measures a frame of play in any mode: drawing calls, triangles, script time and garbage.
 import type { Page } from "playwright-core";
 import { quantile } from "../lib/quantile";
 import type { Figure } from "./figures";
@@ -6,13 +6,14 @@ import type { Figure } from "./figures";
 const FRAMES = 1200;
 
 declare global {
-  /** A scene may set it: runs before each measured frame and keeps the scene as it was, without being counted. */
+  /** A scene may set this function. It runs before each measured frame and restores the scene, without being
+   * counted. */
   var __keepUp: (() => void) | undefined;
-  /** Plays a frame and gives the milliseconds that it took. */
+  /** Plays a frame. Returns the milliseconds that it took. */
   var __frame: () => number;
 }
 
-/** Frames come when they are asked for, from here on. */
+/** From here on, frames are drawn only on request. */
 export function holdFrames(page: Page): Promise<void> {
   return page.evaluate(() => {
     const game = __game!;
@@ -41,7 +42,7 @@ export async function measureFrames(page: Page, scene: string): Promise<Figure[]
   ];
 }
 
-/** Bytes that a frame leaves to be cleared away, by samples of all that is allocated. */
+/** The bytes of garbage that a frame makes, estimated from samples of all allocations. */
 async function garbage(page: Page): Promise<number> {
   const session = await page.context().newCDPSession(page);
   await session.send("HeapProfiler.startSampling", {

@@ -1,11 +1,11 @@
-// Match-3 without a pause: as soon as the board rests, the next move is made.
+// Measures match-3 without a pause: the next move is made as soon as the board rests.
 import type { Page } from "playwright-core";
 import type { Match3Round } from "../../src/engine/modes/match3/rules/round";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
 export async function measureMatch3(page: Page): Promise<Figure[]> {
-  // The intro card's own button.
+  // This button starts the level.
   await page.click('[data-act="go"]');
   await holdFrames(page);
   await page.evaluate(keepPlaying);

@@ -1,5 +1,5 @@
-// A wide level: how long it takes to open, what it asks of the graphics card, and how evenly the ground that
-// still lacks is built while the player runs across.
+// Measures a wide level: how long it takes to open, what it stores on the graphics card, and how evenly the missing
+// ground is built while the player runs across.
 import type { Page } from "playwright-core";
 import { quantile } from "../lib/quantile";
 import type { Figure } from "./figures";
@@ -14,7 +14,7 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
   });
   const start = await page.evaluate(() => {
     const game = __game!;
-    // From here on frames come when they are asked for.
+    // From here on, frames are drawn only on request.
     game.clock.frozen = true;
     Object.assign(__card, { drawCalls: 0, triangles: 0 });
     game.loop.frame(1 / 60);
@@ -23,7 +23,7 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
 
   const crossings: number[][] = [];
   for (let i = 0; i < CROSSINGS; i++) crossings.push(await page.evaluate(cross));
-  // Other programs can only add to a frame's time, so the calmest crossing tells the most.
+  // Other programs can only make frames slower, so the fastest crossing tells most.
   const times = crossings.reduce((a, b) => (quantile(b, 1) < quantile(a, 1) ? b : a));
 
   const first = await page.evaluate(reload);
@@ -41,7 +41,7 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
   ];
 }
 
-/** Runs in the page: from one end of the meadow to the other in 17 seconds. */
+/** Runs in the page. The player crosses the meadow in 17 seconds. */
 function cross(): number[] {
   const game = __game!;
   const step = (x: number) => {
@@ -51,12 +51,12 @@ function cross(): number[] {
     return performance.now() - begun;
   };
   game.restartForTest();
-  // The player was put there, and did not run: what lies around is built before it counts.
+  // The player was put there at once. What is round him is built before the measurement begins.
   for (let i = 0; i < 240; i++) step(-100);
   return Array.from({ length: 1000 }, (_, i) => step(-100 + 0.2 * i));
 }
 
-/** Runs in the page. Gives what the graphics card holds once all that is in reach has been built. */
+/** Runs in the page. Returns the bytes that the graphics card holds once everything in reach has been built. */
 function reload(): number {
   const game = __game!;
   game.restartForTest();

@@ -1,5 +1,5 @@
-// The keep in play: the hero runs back and forth on the battlements while all cats watch, and reloading gives everything
-// back.
+// Measures a level of the 3D platformer: the hero runs to and fro on the battlements among all cats. It also checks
+// whether reloading frees all memory.
 import type { Page } from "playwright-core";
 import type { Plat3dGame } from "../../src/engine/modes/plat3d/plat3d-game";
 import type { Figure } from "./figures";
@@ -34,7 +34,7 @@ function keepRunning(): void {
       hero.pos[0] = 0;
       hero.pos[1] = 9;
       hero.pos[2] = -25;
-      // Everybody comes to see him.
+      // All cats are brought to the hero.
       for (const [i, foe] of objects.foes.entries()) foe.pos.splice(0, 3, 3 * i - 5, 7.5, -28);
     }
     __game!.input.simHold(frame++ % 120 < 60 ? ["KeyA"] : ["KeyD"]);
@@ -43,7 +43,7 @@ function keepRunning(): void {
   for (let i = 0; i < 300; i++) __frame();
 }
 
-/** Runs in the page. Gives what the graphics card holds. */
+/** Runs in the page. Returns the bytes that the graphics card holds. */
 function reload(): number {
   const game = __game!;
   globalThis.__keepUp = undefined;

@@ -1,4 +1,4 @@
-// The rescue game on the roofs: the whole line runs behind the hero, with all cats about.
+// Measures the rescue game on the roofs, with all babies in the line behind the hero and all cats near.
 import type { Page } from "playwright-core";
 import type { RescueGame } from "../../src/engine/modes/rescue/rescue-game";
 import type { Figure } from "./figures";
@@ -11,7 +11,8 @@ export async function measureRescue(page: Page): Promise<Figure[]> {
   return measureFrames(page, "rescue");
 }
 
-/** Runs in the page. The hero walks to and fro over the meadow, the cats run on the spot, and nothing ever ends. */
+/** Runs in the page. The hero walks to and fro over the meadow, the cats run without moving, and the level never
+ * ends. */
 function leadOn(): void {
   const { state } = __game!.slot.controller() as unknown as RescueGame;
   const { babies, foes, hero } = state;

@@ -1,11 +1,11 @@
-// A siege in the middle of play: both sides move, slabs fall, numbers fly, and nobody ever loses.
+// Measures a siege in the middle of play: both sides move, slabs fall, numbers fly, and nobody ever loses.
 import type { Page } from "playwright-core";
 import type { DominoSiegeGame } from "../../src/engine/modes/siege/siege-game";
 import { nodeX, nodeY, SiegeLayout } from "../../src/engine/modes/siege/view/layout";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
-/** With the address switch `kpauto` the machine plays the player's side, too. */
+/** With the switch `kpauto` in the address, the machine also plays the player's side. */
 export async function measureSiege(page: Page): Promise<Figure[]> {
   const layout = new SiegeLayout();
   const { height, width } = page.viewportSize()!;

@@ -1,4 +1,4 @@
-// A match in play, all athletes steered by the machine, with a score that never ends it.
+// Measures a match in which the machine steers all athletes, and whose score never ends it.
 import type { Page } from "playwright-core";
 import type { SportsHost } from "../../src/engine/modes/sports/sports-host";
 import type { Figure } from "./figures";

@@ -1,4 +1,5 @@
-// The square of doors, seen from its busiest place, and the play of an adventure level with every shot in the air.
+// Measures the square of doors at its busiest place, and an adventure level with as many shots in the air as
+// possible.
 import type { Page } from "playwright-core";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
@@ -24,7 +25,7 @@ export async function measureShots(page: Page): Promise<Figure[]> {
   ];
 }
 
-/** Runs in the page. Shots circle over the player's head, and the queen never tires. */
+/** Runs in the page. Shots circle over the player's head, and the queen never stops. */
 function fillTheAir(): number {
   const { play } = __game!;
   const { bullets } = play.foes;

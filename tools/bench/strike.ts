@@ -1,4 +1,5 @@
-// Ten against ten in the middle of a fight: all stand round the player in the market's widest place and shoot.
+// Measures ten agents against ten in the middle of a fight. All stand round the player in the market's widest place
+// and shoot.
 import type { Page } from "playwright-core";
 import type { StrikeGame } from "../../src/engine/modes/strike/strike-game";
 import type { Figure } from "./figures";
@@ -6,7 +7,7 @@ import { holdFrames, measureFrames } from "./frames";
 
 export async function measureStrike(page: Page): Promise<Figure[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
-  // Attackers begin with all others before them.
+  // Attackers start with all others before them.
   for (const act of ["side:atk", "mode:mayhem", "start"]) {
     await page.locator(`[data-act="${act}"]`).dispatchEvent("click");
   }
@@ -15,7 +16,7 @@ export async function measureStrike(page: Page): Promise<Figure[]> {
   return measureFrames(page, "ten against ten");
 }
 
-/** Runs in the page. Nobody falls, all are seen, and every two seconds they gather again. */
+/** Runs in the page. Nobody falls, all are visible, and every two seconds they come together again. */
 function fightOn(): void {
   const { human, match } = (__game!.slot.controller() as unknown as StrikeGame).played!;
   let frame = 0;

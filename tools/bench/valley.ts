@@ -1,5 +1,5 @@
-// Forty monsters that chase a hero through a field, and what the graphics card still holds after ten ways into a
-// dungeon and out again.
+// Measures forty monsters that chase a hero through a field, and what the graphics card still holds after ten visits
+// to a dungeon.
 import type { Page } from "playwright-core";
 import type { RpgGame } from "../../src/engine/modes/rpg/rpg-game";
 import type { Figure } from "./figures";

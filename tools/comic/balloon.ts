@@ -1,4 +1,5 @@
-// Draws a balloon into its panel, as large as the longest of the five languages needs, and says where its text goes.
+// Draws a speech balloon into its panel, large enough for the longest of the five languages, and finds the place for
+// its text.
 import { TEXTS } from "../../games/playground/texts/comic-texts";
 import type { Box, PageBalloon } from "../../src/engine/modes/comic/rules/book";
 import { letterSize } from "../../src/engine/modes/comic/rules/page-layout";
@@ -7,16 +8,16 @@ import type { Picture } from "../pictures/kit/picture";
 import { Drawing } from "./kit/drawing";
 import type { Line } from "./story";
 
-/** Letters are a part of their panel's width, so on a phone they have one size in every panel. */
+/** Height of a letter as a share of its panel's width. So letters have the same size in every panel on a phone. */
 const LETTER = 0.0325;
 const LINE_HEIGHT = 1.12;
-/** Width by height that looks best. */
+/** The best ratio of width to height. */
 const SHAPE = 2.2;
 const SPIKES = 14;
 
 const FACES: Readonly<Record<string, Ink>> = { speech: "sea5", caption: "gold3", shout: "gold2" };
 
-/** A sign's width in letter heights, a little on the safe side. */
+/** Width of a character in letter heights, rather too wide than too narrow. */
 function signWidth(sign: string): number {
   if (sign > "\u2e80") return 1;
   return /\p{Lu}/u.test(sign) ? 0.7 : 0.56;
@@ -24,13 +25,14 @@ function signWidth(sign: string): number {
 
 const textWidth = (text: string) => [...text].reduce((width, sign) => width + signWidth(sign), 0);
 
-/** How many lines a text takes; infinitely many when a word is wider than the line. Widths in letter heights. */
+/** The number of lines that a text needs; infinite when a word is wider than the line. Widths are in letter
+ * heights. */
 function lineCount(text: string, width: number): number {
   const words = /[\u2e80-\uffff]/.test(text) ? [...text] : text.split(" ").map((word) => `${word} `);
   let lines = 1;
   let used = 0;
   for (const word of words) {
-    // The blank after a line's last word takes no room.
+    // The blank after a line's last word needs no room.
     const needs = textWidth(word) - 0.3;
     if (needs > width) return Infinity;
     if (used + needs > width) {
@@ -42,7 +44,7 @@ function lineCount(text: string, width: number): number {
   return lines;
 }
 
-/** Width and height of the lettering, in letter heights. */
+/** Width and height of the text, in letter heights. */
 function roomFor(text: string, widest: number): readonly [width: number, height: number] {
   const languages = [text, ...Object.values(TEXTS[text] ?? {})];
   const shapes = Array.from({ length: 40 }, (_, i) => {
@@ -63,7 +65,7 @@ interface Frame {
   readonly foot: number;
 }
 
-/** Draws on the page; `panel` is in its pixels. */
+/** Draws the balloon on the page. `panel` is in the page's pixels. */
 export function drawBalloon(page: Picture, panel: Box, line: Line, index: number): PageBalloon {
   const [panelX, panelY, panelWidth, panelHeight] = panel;
   const size = (LETTER * panelWidth) / page.width;
@@ -129,7 +131,7 @@ function drawFrame(sheet: Drawing, frame: Frame, kind: string, em: number): void
   }
 }
 
-/** Toward the speaker's mouth, but never long. */
+/** Draws the balloon's tail. It points to the speaker's mouth, but is never long. */
 function drawTail(
   sheet: Drawing,
   frame: Frame,

@@ -1,4 +1,4 @@
-// The committed book is the one that is drawn here.
+// The stored book is the one that these tools draw.
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { expect, test } from "vitest";

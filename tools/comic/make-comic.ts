@@ -1,5 +1,5 @@
-// Draws the book of the playground: pages, sprites, backgrounds, and in its data the places of panels and balloons. The
-// rest of the data (chapters, games, the other ending, the album) is edited there by hand.
+// Draws the playground's comic book: pages, sprites and backgrounds. It writes the places of panels and balloons into
+// the book's data; everything else there (chapters, games, the other ending, the album) is edited by hand.
 import { execFileSync } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
@@ -14,7 +14,7 @@ const FOLDERS = {
   pages: at("games/playground/assets/comic/pages"),
   sprites: at("games/playground/assets/comic/sprites"),
   backgrounds: at("games/playground/assets/comic/backgrounds"),
-  /** Of the mode itself. */
+  /** Pictures that belong to the mode itself, whatever the book. */
   pictures: at("src/engine/modes/comic/assets/pictures"),
 } as const;
 type Folder = keyof typeof FOLDERS;

@@ -1,10 +1,10 @@
-// What rains at lunch, and the small signs of the comic's screens: pictures of the mode itself, whatever the book.
+// The comic mode's own pictures, whatever the book: the food that rains at lunch, and the small signs of the screens.
 import type { Picture } from "../pictures/kit/picture";
 import { Drawing } from "./kit/drawing";
 
 const plate = () => new Drawing(26, 26);
 
-/** Healthy and junk food, by the names under which the game looks for them. */
+/** Healthy food and junk food, by the names that the game uses. */
 const FOODS = {
   food_salad: () =>
     plate()

@@ -1,4 +1,4 @@
-// Draws the pages of the story and the backgrounds, and works out where panels and balloons lie.
+// Draws the story's pages and backgrounds, and finds the places of panels and balloons.
 import type { Box, ComicPage } from "../../src/engine/modes/comic/rules/book";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
@@ -11,7 +11,7 @@ import { PAGES, type Panel, type StoryPage } from "./story";
 
 const PAGE = { width: 240, height: 360, edge: 5, gap: 5 } as const;
 
-/** Each row of a grid: its part of the height, and whether it is one wide panel. */
+/** The rows of each grid: a row's share of the height, and whether it is one wide panel. */
 const GRIDS = {
   two: [
     { part: 0.42, wide: true },
@@ -31,7 +31,7 @@ const GRIDS = {
   ],
 } as const;
 
-/** In the page's pixels. */
+/** The places of a page's panels, in the page's pixels. */
 function panelBoxes(grid: StoryPage["grid"]): Box[] {
   const { edge, gap } = PAGE;
   const rows = GRIDS[grid];
@@ -93,8 +93,8 @@ export function drawPages(): DrawnPage[] {
   });
 }
 
-/** Everything that matters stands between 12 and 45 % of the height: below lies the menu, and a wide window shows only
- * that band. */
+/** The cover. Everything important is between 12 and 45 % of its height, since the menu is below, and a wide window
+ * shows only that part. */
 function cover(): Picture {
   return PLACES.campo(270, 480, { ground: 0.34, seed: 3 })
     .stand(sprite("pinto_paixao"), 184, 192, { scale: 3 })
@@ -103,7 +103,7 @@ function cover(): Picture {
     .stand(sprite("flor"), 246, 236, { scale: 2 });
 }
 
-/** For wide windows: the figures to the left, and to the right a meadow for the menu. */
+/** The cover for wide windows, with the figures on the left and a meadow for the menu on the right. */
 function wideCover(): Picture {
   return PLACES.campo(420, 240, { ground: 0.45, seed: 3 })
     .stand(sprite("pinto_paixao"), 142, 176, { scale: 2 })
@@ -112,7 +112,7 @@ function wideCover(): Picture {
     .stand(sprite("flor"), 186, 216, { scale: 2 });
 }
 
-/** The little games move their backdrops up or down, so most are higher than the stage of 16 by 9. */
+/** Backgrounds of the little games, which can move up or down. So most are higher than the stage of 16 by 9. */
 export const BACKGROUNDS = {
   campo: () => PLACES.campo(320, 240, { seed: 4, ground: 0.27 }),
   mar: () => PLACES.mar(320, 180, { seed: 4 }),

@@ -1,11 +1,11 @@
-// The places of the story, painted at any size.
+// The places of the story, in any size.
 import { makeMulberryRng } from "../../src/engine/core/random";
 import type { Ink } from "../pictures/kit/ink";
 import { Drawing } from "./kit/drawing";
 import { bands, bush, cloud, fence, hills, tree, turf } from "./kit/landscape";
 
 export interface PlaceOptions {
-  /** Where the ground begins, as a part of the height. */
+  /** Where the ground begins, as a share of the height. */
   readonly ground?: number;
   readonly seed?: number;
   readonly clouds?: boolean;
@@ -76,7 +76,7 @@ const beach: Place = (width, height, { ground = 0.72, seed = 1 }) => {
 };
 
 const SEA_FLOOR = 0.86;
-/** What a ray of light makes of the water's tones. */
+/** The water's colours in a ray of light, by those without it. */
 const LIT_WATER: Readonly<Partial<Record<Ink, Ink>>> = { sea1: "sea2", sea0: "sea1", coat0: "sea0" };
 const CORAL = [
   [-5, 8],

@@ -1,4 +1,4 @@
-// The contact sheet of the book: every page, and under it every picture enlarged.
+// The contact sheet of the book: every page, and below it every picture enlarged.
 import { html } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { encodePng } from "../pictures/kit/png";

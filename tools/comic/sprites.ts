@@ -1,5 +1,5 @@
-// Everybody and everything that the book shows, by name. What the little games and the album ask for becomes a picture of
-// its own; the rest stands in panels only.
+// All beings and things of the book, by name. Those that the little games and the album need become files; the others
+// are only drawn into panels.
 import { readFileSync } from "node:fs";
 import { readPng } from "../figures/read-png";
 import type { Picture } from "../pictures/kit/picture";
@@ -11,17 +11,18 @@ import { cut, trimmed } from "./kit/drawing";
 
 export type Draw = () => Picture;
 
-/** Frames of a figure sheet: 29 in a row, one row each for front, back and the two sides. */
+/** Size of a frame in pixels. A figure's sheet has 29 frames in a row, and a row each for front, back and the two
+ * sides. */
 const FRAME = 40;
 const SIDE = 3;
 
-/** A neighbour from another part of the engine. */
+/** A figure from another game of the engine. */
 function guest(mode: "boards" | "sports", name: string, row = 0): Picture {
   const file = new URL(`../../src/engine/modes/${mode}/assets/board-figures/${name}.png`, import.meta.url);
   return trimmed(cut(readPng(readFileSync(file)), 0, row * FRAME, FRAME, FRAME));
 }
 
-/** Files in the book's folder of sprites. */
+/** The pictures that become files in the book's folder of sprites. */
 export const SPRITES = {
   wrigglet_anzol: () => wrigglet({ pose: "hang", look: "scared", says: "wave" }),
   wrigglet_feliz: () => wrigglet({ pose: "tall", look: "heart", says: "open" }),
@@ -36,7 +37,7 @@ export const SPRITES = {
   minhoca_6: () => worm({ coat: "sand", things: ["moustache", "straw"] }),
   minhoca_7: () => worm({ coat: "blue", things: ["scarf"], says: "o" }),
   minhoca_8: () => worm({ coat: "red", pose: "tall", things: ["tuft"], look: "tired", says: "wave" }),
-  /** Bruno. */
+  /** Bruno, the worm. */
   minhoca_9: () =>
     worm({ coat: "violet", pose: "tall", things: ["straw", "scarf"], look: "happy", says: "open" }),
   pinto_idle: () => chick({}),
@@ -62,7 +63,7 @@ export const SPRITES = {
   lontra: () => guest("sports", "lontra"),
 } satisfies Record<string, Draw>;
 
-/** Drawn into panels only. */
+/** The pictures that are only drawn into panels. */
 const PROPS = {
   wrigglet_voa: () => wrigglet({ pose: "fly", look: "happy", says: "open" }),
   wrigglet_susto: () => wrigglet({ pose: "tall", look: "scared", says: "open" }),

@@ -1,37 +1,38 @@
-// The story, panel by panel: where it is, who stands there, and who says what. All places are parts of the panel.
-// A text is Portuguese; its other languages stand with the texts of the game.
+// The story, panel by panel: its place, who stands there, and who says what. All places are shares of the panel.
+// Texts are in Portuguese; their translations are with the game's other texts.
 import type { Point } from "../pictures/kit/shapes";
 import type { PLACES, PlaceOptions } from "./places";
 import type { SpriteName } from "./sprites";
 
-/** Feet at (x, foot); enlarged so many times. */
+/** A figure: its sprite, the place of its feet, its size as a factor, and whether it is mirrored. */
 type Actor = readonly [sprite: SpriteName, x: number, foot: number, scale?: number, flip?: boolean];
 
 export interface Line {
   readonly text: string;
   readonly x: number;
   readonly top: number;
-  /** The speaker's mouth. */
+  /** The place of the speaker's mouth. */
   readonly from?: Point;
   readonly kind?: "caption" | "shout";
 }
 
 export interface Panel extends PlaceOptions {
   readonly place: keyof typeof PLACES;
-  /** Deep water. */
+  /** Whether the panel is in deep water. */
   readonly dark?: boolean;
   readonly cast: readonly Actor[];
   readonly say: readonly Line[];
 }
 
 export interface StoryPage {
-  /** Two wide panels, two by two, or a wide one above or below two. */
+  /** Two wide panels, two rows of two, or a wide one above or below two others. */
   readonly grid: "two" | "four" | "top" | "bottom";
   readonly panels: readonly Panel[];
 }
 
 export const PAGES: readonly StoryPage[] = [
-  // The garden, then who lives there. With one balloon a panel, none waits empty beside the one that is read.
+  // The garden, then who lives there. Each panel has one balloon, so that none is empty beside the one that
+  // is being read.
   {
     grid: "two",
     panels: [

@@ -1,4 +1,5 @@
-// The animal heads of match-3. Each fills its square and is known by its outline alone, also in grey.
+// The animal heads of match-3. Each fills its square. Players can tell them apart by their outlines alone, also in
+// grey.
 import { mkdirSync, writeFileSync } from "node:fs";
 import type { Ink } from "../pictures/kit/ink";
 import {
@@ -16,7 +17,7 @@ import {
 } from "./planes";
 import { encodeSoftPng } from "./soft-png";
 
-/** As large as the largest cell of a board on a screen of double density. */
+/** Size in pixels. It is the size of the largest cell on a screen of double density. */
 const SIZE = 144;
 
 const WHITE: Ink = "sea5";
@@ -31,7 +32,7 @@ function cheeks(sheet: PlaneSheet, apart: number, y: number, ink: Ink = "heart2"
   sheet.flat(pair(ellipse(50 - apart, y, 6, 4)), ink, opacity);
 }
 
-/** A disc, cut open by a wider one above it. */
+/** A mouth: a disc that is cut open by a wider one above it. */
 function smile(sheet: PlaneSheet, x: number, y: number, width: number, height: number, ink: Ink = INK): void {
   sheet.flat(without(ellipse(x, y, width, height), ellipse(x, y - 0.62 * height, 1.08 * width, height)), ink);
 }

@@ -1,24 +1,25 @@
-// The six animals of the bubble shooter: as balls, with a trapped mouse, as a monkey's hood, and on the freed mouse's
-// shirt. Ears break the circle, so that the outline alone tells them apart.
+// The six animals of the bubble shooter: as balls, as balls with a trapped mouse, as a monkey's hood, and on the
+// freed mouse's shirt. Their ears reach out of the circle, so that players can tell them apart by their outlines
+// alone.
 import type { Ink } from "../pictures/kit/ink";
 import { outline } from "../pictures/kit/light";
 import { Picture } from "../pictures/kit/picture";
 import { type Legend, textGrid } from "../pictures/kit/text-grid";
 
 export const BALL = 18;
-/** Half of each row of a ball. */
+/** Half the width of a ball in each of its rows. */
 const HALVES = [3, 5, 6, 7, 8, 8, 9, 9, 9, 9, 9, 9, 8, 8, 7, 6, 5, 3];
 
 export type BallInks = readonly [rim: Ink, shade: Ink, face: Ink, light: Ink];
 
 interface Animal {
   readonly inks: BallInks;
-  /** Left halves: ears and what stands out above, and the face over the whole ball. */
+  /** The left halves of the ears and of what else reaches out above, and below, of the face over the whole ball. */
   readonly top: string;
   readonly face: string;
 }
 
-/** By the letter of their colour. */
+/** The animals by the letters of their colours. */
 export const ANIMALS = {
   // Frog
   g: {
@@ -165,7 +166,7 @@ export const ANIMALS = {
 } as const satisfies Readonly<Record<string, Animal>>;
 export type AnimalCode = keyof typeof ANIMALS;
 
-/** The right half mirrors the typed left one. */
+/** A picture whose right half mirrors the left one, which is written as text. */
 export function mirroredGrid(legend: Legend, text: string): Picture {
   const rows = text
     .trim()
@@ -174,13 +175,13 @@ export function mirroredGrid(legend: Legend, text: string): Picture {
   return textGrid(legend, rows.map((row) => row + [...row].reverse().join("")).join("\n"));
 }
 
-/** Whether a place lies on a ball. */
+/** Whether a pixel is inside the ball. */
 export function onBall(x: number, y: number): boolean {
   const half = HALVES[y] ?? 0;
   return x >= BALL / 2 - half && x < BALL / 2 + half;
 }
 
-/** Light falls from the upper left. */
+/** A ball with light from the upper left. */
 export function ball([rim, shade, face, light]: BallInks): Picture {
   const round = new Picture(BALL, BALL).repaint((_, x, y) => {
     if (!onBall(x, y)) return null;
@@ -227,7 +228,7 @@ const MOUSE = `
   ..ggg`;
 const MOUSE_INKS: Legend = { g: "stone3", d: "stone2", h: "heart2", k: "night0", m: "heart1" };
 
-/** The mouse sits behind a window; ears and colour still tell whose group the ball belongs to. */
+/** A ball in which a mouse sits behind a window. Ears and colour still show to which animal the ball belongs. */
 export function prison(code: AnimalCode): Picture {
   const { inks } = ANIMALS[code];
   const [rim, , , light] = inks;
@@ -275,7 +276,7 @@ const MONKEY = `
   ..ttt`;
 const MONKEY_INKS: Legend = { k: "night0", s: "rock4", t: "wood4", m: "red1", w: "sea5", d: "wood1" };
 
-/** It leans round in six steps and blinks in one. */
+/** How far the monkey leans in each of its six steps. In one of them it blinks. */
 const LEANS = [
   [0, 0],
   [1, 0],
@@ -287,7 +288,7 @@ const LEANS = [
 const BLINK = 4;
 export const MONKEY_STEPS = LEANS.length;
 
-/** Cuts the face's hole into a hood and puts the monkey in. */
+/** Cuts the face's hole into a hood, and puts the monkey into it. */
 export function monkeyIn(hood: Picture, step: number): Picture {
   const [leanX, leanY] = LEANS[step];
   const face = mirroredGrid(MONKEY_INKS, MONKEY);

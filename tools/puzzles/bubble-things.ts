@@ -1,4 +1,4 @@
-// The rest of the bubble shooter: stone, cheese bomb, ice, the two bosses of the map, and the wood of its rooms.
+// The other pictures of the bubble shooter: stone, cheese bomb, ice, the map's two bosses, and the wood of its rooms.
 import type { Ink } from "../pictures/kit/ink";
 import type { Ramp } from "../pictures/kit/light";
 import { Picture, SIDES, TILE } from "../pictures/kit/picture";
@@ -51,7 +51,7 @@ export function cheeseBomb(): Picture {
   return ball(["wood0", "clay0", "gold1", "gold2"]).put(holes);
 }
 
-/** Its fuse sprays in another way at each step. */
+/** The bomb as a hood. Its fuse sprays in another direction at each step. */
 export function bombHood(step: number): Picture {
   const hood = cheeseBomb();
   const odd = step % 2 === 1;
@@ -66,14 +66,15 @@ export function bombHood(step: number): Picture {
 
 const BANDS: readonly Ink[] = ["heart1", "gold1", "gold2", "gem1", "coat2", "violet1"];
 
-/** The bands run on from step to step. */
+/** The rainbow as a hood. Its bands move on from step to step. */
 export function rainbowHood(step: number): Picture {
   return ball(["night0", "night0", "sea5", "sea5"]).repaint((ink, x, y) =>
     ink === "sea5" ? BANDS[(Math.floor((x + y) / 3) + step) % BANDS.length] : ink,
   );
 }
 
-/** A shell whose inside, left clear here, is a thin veil: the animal's face stays free. */
+/** A shell of ice. Its inside is left transparent here and becomes a thin layer later, so that the animal's face can
+ * be seen. */
 export function iceShell(): Picture {
   const shell = new Picture(BALL, BALL).repaint((_, x, y) => {
     const away = Math.hypot(x - 8.5, y - 8.5);
@@ -111,7 +112,7 @@ interface Lump {
   readonly width: number;
   readonly height: number;
   readonly ramp: Ramp;
-  /** 2 is an ellipse, more is squarer. */
+  /** The shape's power: 2 is an ellipse, more is squarer. */
   readonly power?: number;
 }
 
@@ -126,7 +127,7 @@ function lump(picture: Picture, { x: cx, y: cy, width, height, ramp, power = 2.3
   });
 }
 
-/** Every clear pixel beside the figure takes the outline's tone. */
+/** Gives each transparent pixel beside the figure the outline's colour. */
 function rimmed(picture: Picture): Picture {
   return picture.repaint(
     (ink, x, y) => ink ?? (SIDES.some(([dx, dy]) => picture.get(x + dx, y + dy)) ? "night0" : null),
@@ -226,7 +227,8 @@ const GRAIN = [
   [5, 25],
 ] as const;
 
-/** A lattice: its top rows and left columns are cut off as beams of a frame, the whole tile is the dark wall behind. */
+/** A lattice. The game cuts the beams of a frame from its top rows and left columns, and uses the whole tile as the
+ * dark wall behind. */
 export function lattice(): Picture {
   const tile = new Picture(TILE, TILE, PANEL).repaint((_, x, y) => {
     if (y < BEAM.length) return BEAM[y];
@@ -249,7 +251,7 @@ interface Boards {
   readonly face: Ink;
   readonly joint: Ink;
   readonly edge: Ink;
-  /** How far the first board's joint is moved. */
+  /** How far the joint of the first board is moved. */
   readonly shift: number;
 }
 

@@ -1,18 +1,18 @@
-// What hangs on the walls beside the bubble shooter's rooms: windows, shelves, banners and lanterns.
+// What hangs on the walls of the bubble shooter's rooms: windows, shelves, banners and lanterns.
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { Sketch } from "./sketch";
 
 interface Outlook {
-  /** From the top down to the horizon. */
+  /** Colours of the sky from the top down to the horizon. */
   readonly sky: readonly [Ink, Ink, Ink];
   readonly cloud: Ink;
-  /** Far hills, near hills, and what lights their edge. */
+  /** Colours of the far hills, of the near hills, and of the light on their edges. */
   readonly land: readonly [Ink, Ink, Ink];
   readonly sun: Ink;
 }
 
-/** One a world, as its walls are tinted. */
+/** The view from the window in each world. Its colours suit that world's walls. */
 const OUTLOOKS: readonly Outlook[] = [
   { sky: ["sea2", "sea3", "sea4"], cloud: "sea5", land: ["turf0", "grass2", "grass3"], sun: "gold3" },
   { sky: ["night1", "night2", "coat1"], cloud: "coat2", land: ["coat0", "night1", "coat1"], sun: "sail2" },
@@ -24,7 +24,7 @@ const W = 46;
 const H = 54;
 const RADIUS = 18;
 
-/** Inside the round arch. */
+/** Whether a pixel is inside the round arch of the window. */
 const isGlass = (x: number, y: number) =>
   Math.abs(x - W / 2 + 0.5) < RADIUS &&
   y < H - 8 &&
@@ -59,7 +59,7 @@ function window({ cloud, land, sky, sun }: Outlook): Picture {
       else if (isGlass(x - 3, y) || isGlass(x + 3, y) || isGlass(x, y + 3)) frame.dot(x, y, "wood3");
     }
   }
-  // The sill, with two pots of flowers.
+  // The window sill with two flower pots.
   frame.rect(2, H - 7, W - 4, 4, "wood4").rect(2, H - 4, W - 4, 2, "wood2");
   for (const [x, bloom] of [
     [10, "red2"],
@@ -75,7 +75,7 @@ function window({ cloud, land, sky, sun }: Outlook): Picture {
   return frame.rimmed();
 }
 
-/** With room for two mice between the things that stand there. */
+/** A shelf with room for two mice between its things. */
 function shelf(): Picture {
   const board = new Sketch(50, 26)
     .rect(1, 18, 48, 3, "wood4")
@@ -114,7 +114,7 @@ function shelf(): Picture {
   return board.rimmed();
 }
 
-/** Room for an animal's head is in its middle. */
+/** A banner with room for an animal's head in its middle. */
 function banner(dark: Ink, face: Ink, light: Ink): Picture {
   return new Sketch(34, 48)
     .rect(2, 2, 30, 3, "wood3")

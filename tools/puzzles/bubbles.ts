@@ -67,7 +67,7 @@ const PICTURES: Readonly<Record<string, () => Picture>> = {
   ...WALL,
 };
 
-/** The shell is the one picture to be looked through. */
+/** The ice is the only picture that is partly transparent. */
 function ice(): SoftPicture {
   const shell = iceShell();
   const pixels = Buffer.alloc(4 * BALL * BALL);

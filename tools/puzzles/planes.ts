@@ -1,8 +1,9 @@
-// Smooth drawings cut from flat planes: every part has a dark outline, a shade at its lower right and a light at its
-// upper left. The grid is 100 wide. All is drawn three times as large and averaged, which makes the edges soft.
+// Smooth drawings made of flat shapes. Every part has a dark outline, a shade at its lower right and a light at its
+// upper left. The grid is 100 wide. Everything is drawn three times as large and then averaged, which makes the edges
+// soft.
 import { type Ink, inkHex } from "../pictures/kit/ink";
 
-/** Whether a point of the grid lies inside. */
+/** Whether a point of the grid is inside the shape. */
 export type Shape = (x: number, y: number) => boolean;
 type Corner = readonly [x: number, y: number];
 export type Ramp = readonly [dark: Ink, face: Ink, light: Ink];
@@ -11,13 +12,13 @@ type Mask = Uint8Array;
 const GRID = 100;
 const OUTLINE: Ink = "night0";
 const GLINT: Ink = "sea5";
-/** Painted pixels for each of the picture, both ways. */
+/** Painted pixels for each pixel of the picture, in each direction. */
 const FINENESS = 3;
-/** Steps of the distance between pixels. */
+/** Distances between neighbouring pixels for `grown`: straight, and below, diagonal. */
 const STRAIGHT = 3;
 const DIAGONAL = 4.2;
 
-/** `turn` in radians. */
+/** An ellipse. `turn` is in radians. */
 export function ellipse(x: number, y: number, rx: number, ry = rx, turn = 0): Shape {
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
@@ -28,7 +29,7 @@ export function ellipse(x: number, y: number, rx: number, ry = rx, turn = 0): Sh
   };
 }
 
-/** A squarish round body: power 2 is an ellipse, 4 nearly a box. */
+/** A round body with flatter sides. Power 2 is an ellipse, 4 nearly a rectangle. */
 export function pebble(x: number, y: number, rx: number, ry: number, power: number): Shape {
   return (px, py) => Math.abs((px - x) / rx) ** power + Math.abs((py - y) / ry) ** power <= 1;
 }
@@ -44,7 +45,7 @@ export function polygon(...corners: readonly Corner[]): Shape {
   };
 }
 
-/** The shape and its mirror image. */
+/** The shape together with its mirror image. */
 export function pair(shape: Shape): Shape {
   return (x, y) => shape(x, y) || shape(GRID - x, y);
 }
@@ -62,15 +63,15 @@ export function without(shape: Shape, hole: Shape): Shape {
 }
 
 interface PartLook {
-  /** Widths of the outline and of the two planes; 0 leaves one out. */
+  /** Widths of the outline, and below, of the shade and of the light; 0 leaves one out. */
   readonly line?: number;
   readonly shade?: number;
   readonly light?: number;
-  /** Painted inside the part, below shade and light. */
+  /** Marks that are painted inside the part, below shade and light. */
   readonly marks?: readonly (readonly [shape: Shape, ink: Ink])[];
 }
 
-/** The part of the grid that a sheet shows: its left upper corner and its width. */
+/** The part of the grid that a sheet shows: its upper left corner and its width. */
 interface Frame {
   readonly left: number;
   readonly top: number;
@@ -98,16 +99,16 @@ export function drawFitted(draw: (sheet: PlaneSheet) => void, size: number): Sof
 }
 
 export class PlaneSheet {
-  /** Painted pixels a side, and for one step of the grid. */
+  /** Painted pixels on a side of the sheet, and below, for one step of the grid. */
   private readonly side: number;
   private readonly unit: number;
-  /** Red, green and blue from 0 to 255, opacity from 0 to 1. */
+  /** Red, green and blue from 0 to 255, and below, opacity from 0 to 1. */
   private readonly colours: Float32Array;
 
   constructor(
     private readonly size: number,
     private readonly frame: Frame,
-    /** Painted pixels for each of the picture, both ways. */
+    /** Painted pixels for each pixel of the picture, in each direction. */
     private readonly fineness: number,
   ) {
     this.side = size * fineness;
@@ -124,7 +125,7 @@ export class PlaneSheet {
     if (shade === 0) return;
     const low = Math.round(shade * this.unit);
     const shaded = this.edge(mask, low, Math.round(1.25 * low));
-    // Marks shine through both planes.
+    // Shade is weaker where there are marks, so that they show through it.
     this.paint(shaded, dark, marks.length > 0 ? 0.55 : 1);
     if (light === 0) return;
     const high = Math.round(light * this.unit);
@@ -136,14 +137,14 @@ export class PlaneSheet {
     this.paint(this.mask(shape), ink, opacity);
   }
 
-  /** With two glints in it. */
+  /** An eye with two glints. */
   eye(x: number, y: number, rx: number, ry: number): void {
     this.flat(ellipse(x, y, rx, ry), OUTLINE);
     this.flat(ellipse(x - 0.3 * rx, y - 0.38 * ry, 0.42 * rx), GLINT);
     this.flat(ellipse(x + 0.35 * rx, y + 0.45 * ry, 0.2 * rx), GLINT, 0.8);
   }
 
-  /** Of all that is painted, in painted pixels. */
+  /** The edges of everything that is painted, in painted pixels. */
   bounds(): { left: number; top: number; right: number; bottom: number } {
     const { side, colours } = this;
     const bounds = { left: side, top: side, right: 0, bottom: 0 };
@@ -181,7 +182,7 @@ export class PlaneSheet {
       }
     }
     if (opacity === 0) return [0, 0, 0, 0];
-    // Fewer different colours pack better, and nobody sees it.
+    // Rounded colours make smaller files, and nobody sees the difference.
     const shown = sum.map((value) => Math.min(255, 5 * Math.round(value / opacity / 5)));
     return [...shown, Math.round((255 * opacity) / fineness ** 2)];
   }
@@ -198,7 +199,7 @@ export class PlaneSheet {
     return mask;
   }
 
-  /** What of the mask has nothing of it at that offset. */
+  /** The part of the mask that has no other part of it at this offset. */
   private edge(mask: Mask, dx: number, dy: number): Mask {
     const { side } = this;
     const inside = (x: number, y: number) =>
@@ -206,7 +207,7 @@ export class PlaneSheet {
     return mask.map((on, i) => (on && !inside((i % side) + dx, Math.floor(i / side) + dy) ? 1 : 0));
   }
 
-  /** The mask and all within that distance of it, found in one pass down and one back up. */
+  /** The mask with everything within this distance of it, found in one pass down and one back up. */
   private grown(mask: Mask, distance: number): Mask {
     const { side, unit } = this;
     const far = Float32Array.from(mask, (on) => (on ? 0 : 1e6));

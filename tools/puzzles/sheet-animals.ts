@@ -1,4 +1,4 @@
-// The animals' contact sheet: large, as small as on a phone, and there in grey, since no two may be taken for one another.
+// The animals' contact sheet: large, as small as on a phone, and there also in grey, since no two may look alike.
 import { html } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { ANIMALS } from "./animals";

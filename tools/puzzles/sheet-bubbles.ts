@@ -1,4 +1,4 @@
-// The bubble shooter's contact sheet: every picture four times as large, and as it is on a phone.
+// The bubble shooter's contact sheet: every picture four times as large, and as small as on a phone.
 import { basename } from "node:path";
 import { html } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";

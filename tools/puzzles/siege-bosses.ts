@@ -1,4 +1,4 @@
-// The eight bosses and the smith, who is built like them: one body, dressed and armed by a table.
+// The eight bosses, and the smith, who is built like them: one body that a table dresses and arms.
 import type { Ink } from "../pictures/kit/ink";
 import type { Ramp } from "../pictures/kit/light";
 import { Picture } from "../pictures/kit/picture";
@@ -13,7 +13,7 @@ const FALL = 20;
 const BREATH = [0, 0, 1, 1, 1, 0];
 const WAG = [0, 1, 2, 2, 1, 0];
 const LEAN = [2, 3, 3, 2, 1, 0];
-/** He sinks behind his wall and raises a white flag. */
+/** How far a beaten boss has sunk behind his wall in each frame. He raises a white flag meanwhile. */
 const SINK = [0, -2, 1, 6, 11, 16, 20, 22, 22];
 
 type Wear = (sketch: Sketch, x: number, y: number, step: number) => void;
@@ -29,20 +29,20 @@ interface Looks {
   readonly hold: Wear;
 }
 
-/** One frame of a boss, and where its parts are. */
+/** One frame of a boss, with the places of his parts. */
 interface Pose {
   readonly sketch: Sketch;
   readonly looks: Looks;
   readonly column: number;
   readonly stands: boolean;
-  /** He has been hit, or he falls. */
+  /** Whether he has been hit or falls. */
   readonly beaten: boolean;
-  /** Middle of the body, top and middle of the head, the waist. */
+  /** Middle of the body, and below, top and middle of the head, and the waist. */
   readonly x: number;
   readonly top: number;
   readonly head: number;
   readonly waist: number;
-  /** The face moves that far to the side that he looks to. */
+  /** How far the face moves to the side to which he looks. */
   readonly turn: number;
 }
 
@@ -412,8 +412,8 @@ const LOOKS = {
   },
 } as const satisfies Record<string, Looks>;
 
-/** The first row faces the player, the last one looks left; the game reads no other. On the bridge the boss stands at
- * the screen's edge: there he is drawn further left in his cell. */
+/** A boss's sheet. In the first row he faces the player, in the last one he looks left; the game reads only these. On
+ * the bridge the boss stands at the screen's edge, so he is drawn further left in his cell there. */
 function sheet(looks: Looks): Picture {
   const picture = new Picture(SIZE * COLUMNS, 3 * SIZE);
   for (const row of [0, 2]) {

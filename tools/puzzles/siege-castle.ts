@@ -1,5 +1,5 @@
-// The castle that is besieged: the sky with the keep and its towers, the front wall with the gate, a fallen tower; and
-// the camp of the rats.
+// The besieged castle: the sky with the keep and its towers, the front wall with the gate, a fallen tower, and the
+// rats' camp.
 import { makeMulberryRng } from "../../src/engine/core/random";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
@@ -27,7 +27,7 @@ interface Rect {
   readonly h: number;
 }
 
-/** Courses of cut stones, each light at its upper left and dark at its lower right. */
+/** Rows of cut stones, each light at its upper left and dark at its lower right. */
 function wall(sketch: Sketch, { h, w, x: left, y: top }: Rect, stones: Stones, seed: number): Sketch {
   const rng = makeMulberryRng(seed);
   const { face, joint, light, shade } = stones;
@@ -72,7 +72,7 @@ function crenels(sketch: Sketch, { from, h, step, to, w, y }: Crenels, { face, l
   }
 }
 
-/** From the dusk at the top, which the title picture goes on with, down to the last light. */
+/** Colours of the sky, from the dusk at the top, where the title picture continues, down to the last light. */
 const SKY: readonly (readonly [below: number, ink: Ink])[] = [
   [16, "#4b4f96"],
   [28, "#6359a6"],
@@ -175,7 +175,7 @@ export function castleFront(): Picture {
   return sketch;
 }
 
-/** Wedge stones about a dark way in. */
+/** Stones in an arch round a dark way in. */
 function gateway(sketch: Sketch): void {
   sketch.rect(62, 12, 92, 30, "stone1");
   for (let i = 0; i < 15; i++) {
@@ -267,7 +267,7 @@ export function brokenTower(): Picture {
     .put(smoke, 12, 16);
 }
 
-// The camp
+// The rats' camp.
 
 export function camp(): Picture {
   const sketch = new Sketch(VIEW_W, 22).repaint((_, x, y) => {
@@ -298,7 +298,7 @@ export function camp(): Picture {
   return sketch.put(fire, 154, 12);
 }
 
-/** Open where the rats set out. */
+/** The fence round the camp, with a gap where the rats set out. */
 function palisade(sketch: Sketch): void {
   for (let x = 2; x < VIEW_W; x += 9) {
     if (x > 82 && x < 112) continue;

@@ -1,4 +1,4 @@
-// What the siege's fields are made of: meadow, river, rocks, trees and chests.
+// The ground of the siege: meadow, river, rocks, trees and chests.
 import { makeMulberryRng } from "../../src/engine/core/random";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
@@ -38,14 +38,15 @@ const TUFT_KINDS: readonly (readonly Blade[])[] = [
   ],
 ];
 
-/** Around the edges, since the tile meets itself there. Rows lie closer than columns. */
+/** The distance between two places, also across the edges, where the tile meets its own copy. Rows are closer together
+ * than columns. */
 function distance([x1, y1]: Spot, [x2, y2]: Spot): number {
   const across = Math.min(Math.abs(x1 - x2), MEADOW - Math.abs(x1 - x2));
   const down = Math.min(Math.abs(y1 - y2), MEADOW - Math.abs(y1 - y2));
   return across * across + down * down * 1.6;
 }
 
-/** Places that keep away from each other: of forty tries each time the loneliest. */
+/** Random places that are far from each other. Each is the loneliest of forty tries. */
 function scattered(count: number): Spot[] {
   const rng = makeMulberryRng(11);
   const spots: Spot[] = [];

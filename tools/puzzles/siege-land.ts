@@ -1,4 +1,4 @@
-// The country beside the siege's road: farms, a mill, ponds, and the cheeses that the kingdom is named after.
+// The country beside the siege's road: farms, a mill, ponds, and the cheeses for which the kingdom is famous.
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { Sketch } from "./sketch";
@@ -10,7 +10,7 @@ interface Plot {
   readonly h: number;
 }
 
-/** Ploughed ground with its corners cut off, and grass that leans over its edge. */
+/** Ploughed ground with cut corners, and grass that hangs over its edge. */
 function soil(sketch: Sketch, { x, y, w, h }: Plot): Sketch {
   sketch.rect(x + 2, y, w - 4, h, "soil0").rect(x, y + 2, w, h - 4, "soil0");
   sketch.rect(x + 2, y + 1, w - 4, 1, "soil1").rect(x + 1, y + 3, w - 2, h - 6, "soil1");
@@ -19,7 +19,7 @@ function soil(sketch: Sketch, { x, y, w, h }: Plot): Sketch {
   return sketch;
 }
 
-/** Rows of ears, each with its light above and its shade between the stalks. */
+/** Rows of wheat, with light on the ears and shade between the stalks. */
 function wheat(sketch: Sketch, plot: Plot): Sketch {
   soil(sketch, plot);
   const { x, y, w, h } = plot;
@@ -46,7 +46,7 @@ function cabbages(sketch: Sketch, plot: Plot): Sketch {
   return sketch;
 }
 
-/** Seen from the front and a little from above, its foot at `y`. */
+/** A house seen from the front and a little from above. Its foot is at `y`. */
 function house(sketch: Sketch, x: number, y: number, roof: readonly [Ink, Ink, Ink]): Sketch {
   const [shade, face, light] = roof;
   sketch
@@ -98,7 +98,7 @@ function garden(): Picture {
   return yard.put(cottage.rimmed()).put(scarecrow.rimmed());
 }
 
-/** `turn` is one of two places of the sails. */
+/** A mill. `turn` chooses one of two positions of its sails. */
 function mill(turn: number): Picture {
   const tower = new Sketch(52, 52).shape(
     [
@@ -162,7 +162,7 @@ function mill(turn: number): Picture {
   return yard.put(hay(tower, 44, 45).rimmed()).put(sails.rimmed());
 }
 
-/** A wheel as large as a house, with a piece cut out, and the piece beside it. */
+/** A cheese as large as a house with a piece cut out, and the piece beside it. */
 function cheese(): Picture {
   const wheel = new Sketch(64, 46)
     .ball(25, 29, 23, 13, ["gold1", "gold1", "gold1"], 2)
@@ -255,5 +255,5 @@ function pond(): Picture {
   return water.put(reeds).put(duck.rimmed());
 }
 
-/** By their keys, without the prefix. */
+/** The pictures by their keys without the prefix. */
 export const LAND = { farm, garden, cheese, pond, mill_0: () => mill(0), mill_1: () => mill(1) };

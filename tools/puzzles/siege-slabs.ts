@@ -1,4 +1,4 @@
-// What lies on the siege's slabs: stone, crests, rubble, the marks of the special slabs, their back, and the coin.
+// The pictures on the siege's slabs: stone, emblems, rubble, the marks of special slabs, their back, and the coin.
 import type { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
 import { mirroredGrid } from "./bubble-heads";
@@ -6,7 +6,7 @@ import { Sketch } from "./sketch";
 
 const SIDE = 16;
 
-/** Flaws by which the four stones differ. */
+/** The small flaws by which the four stones differ. */
 const FLAWS = [
   [
     [11, 3],
@@ -71,7 +71,8 @@ export function back(): Picture {
   return cloth.put(frame, 1, 1);
 }
 
-/** A crest has as many parts as it is worth: drop, leaves, berries, gems, the star's points, bars. */
+/** The emblems by their value. Each has as many parts as it is worth: a drop, leaves, berries, gems, a star's points,
+ * bars. */
 export const CRESTS: Readonly<Record<number, () => Picture>> = {
   1: () =>
     mirroredGrid(

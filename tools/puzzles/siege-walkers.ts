@@ -1,4 +1,4 @@
-// The little units on the siege's roads: three rats and two cats, who stand and walk in four directions.
+// The small units on the siege's roads: three rats and two cats, who stand and walk in four directions.
 import type { Ink } from "../pictures/kit/ink";
 import type { Ramp } from "../pictures/kit/light";
 import type { Picture } from "../pictures/kit/picture";
@@ -16,7 +16,7 @@ const BREATH = [0, 0, 0, 1, 1, 1];
 const BOB = [0, 1, 1, 0, 0, 1, 1, 0];
 const SWING = [2, 1, 0, -1, -2, -1, 0, 1];
 
-/** Draws a hat over the head's middle, or what is held at the hip. */
+/** Draws a hat over the middle of the head, or what the unit holds at its side. */
 type Wear = (sketch: Sketch, x: number, y: number, facing: Facing, step: number) => void;
 
 interface Folk {
@@ -52,7 +52,7 @@ function draw(folk: Folk, facing: Facing, step: number, walks: boolean): Picture
   if (facing === DOWN) {
     sketch.rect(x - 3, y - 1, 1, 2, "night0").rect(x + 2, y - 1, 1, 2, "night0");
     sketch.rect(x - 1, y + 2, 2, 1, cat ? "heart2" : "heart1");
-    // He blinks.
+    // In this frame the unit blinks.
     if (!walks && step === 5) sketch.rect(x - 3, y - 1, 1, 1, face).rect(x + 2, y - 1, 1, 1, face);
   } else if (facing === LEFT) {
     if (cat) sketch.dot(x - 6, y + 1, "heart2");
@@ -83,7 +83,7 @@ function ratEar(sketch: Sketch, x: number, y: number, _: number, facing: Facing,
     .dot(x + 0.5, y - 3.5, inside);
 }
 
-/** A row for each direction: first he stands, then he walks. */
+/** A sheet with a row for each direction. In each row the unit first stands and then walks. */
 function sheet(folk: Folk): Picture {
   const steps = Array.from({ length: STANDING + WALKING }, (_, i) => i);
   const frames = [DOWN, UP, LEFT, RIGHT].flatMap((direction) =>

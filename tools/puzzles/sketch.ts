@@ -1,4 +1,4 @@
-// A picture drawn shape by shape, later ones over earlier ones. Places may be fractions.
+// A picture that is drawn shape by shape. Later shapes cover earlier ones. Places may be fractions.
 import type { Ink } from "../pictures/kit/ink";
 import type { Ramp } from "../pictures/kit/light";
 import { Picture, SIDES } from "../pictures/kit/picture";
@@ -31,7 +31,7 @@ export class Sketch extends Picture {
     return this;
   }
 
-  /** Round, or squarer with a higher power; light falls on it from the upper left. */
+  /** A round body, or a squarer one with a higher power. Light falls on it from the upper left. */
   ball(cx: number, cy: number, rx: number, ry: number, [shade, face, light]: Ramp, power = 2.3): this {
     for (let y = Math.floor(cy - ry); y <= cy + ry; y++) {
       for (let x = Math.floor(cx - rx); x <= cx + rx; x++) {
@@ -45,7 +45,7 @@ export class Sketch extends Picture {
     return this;
   }
 
-  /** Every clear pixel beside the figure takes the outline's tone. */
+  /** Gives each transparent pixel beside the figure the outline's colour. */
   rimmed(): this {
     return this.repaint(
       (ink, x, y) => ink ?? (SIDES.some(([dx, dy]) => this.get(x + dx, y + dy)) ? "night0" : null),
@@ -53,7 +53,7 @@ export class Sketch extends Picture {
   }
 }
 
-/** Pictures of one size side by side, in rows of so many. */
+/** Joins pictures of one size, in rows of so many. */
 export function strip(frames: readonly Picture[], columns = frames.length): Picture {
   const { height, width } = frames[0];
   const sheet = new Picture(width * columns, height * Math.ceil(frames.length / columns));

@@ -4,7 +4,7 @@ import { pngFile } from "../pictures/kit/png";
 import type { SoftPicture } from "./planes";
 
 const COLOR_AND_OPACITY = 6;
-/** Each byte is stored as its difference from the one above it. */
+/** Each byte is stored as its difference from the one above it, which this number tells the reader of the file. */
 const UP = 2;
 
 export function encodeSoftPng({ size, pixels }: SoftPicture): Buffer {

@@ -1,4 +1,4 @@
-// João: a ball of a chick, whose mood is in eyes, beak, wing and legs.
+// João, a round chick. Eyes, beak, wing and legs show his mood.
 import type { Point } from "../../pictures/kit/shapes";
 import type { Legend } from "../../pictures/kit/text-grid";
 import { Drawing, type Paint, trimmed } from "../kit/drawing";

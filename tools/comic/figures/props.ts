@@ -1,4 +1,4 @@
-// What stands, hangs and lies about in the story.
+// The things of the story: what stands, hangs and lies about.
 import type { Ink } from "../../pictures/kit/ink";
 import { Drawing, trimmed } from "../kit/drawing";
 
@@ -89,7 +89,7 @@ export function hook(): Drawing {
     .typed(0, 30, "..w..\n..w..\nwwwww\n..w..\n..w..", { w: "sea5" });
 }
 
-/** The fishing line comes from above every panel. */
+/** The fishing line is long enough to begin above every panel. */
 export const LINE_LENGTH = 200;
 export const fishingLine = (): Drawing => new Drawing(2, LINE_LENGTH, "stone1");
 
@@ -195,7 +195,7 @@ export function hole(): Drawing {
   return new Drawing(46, 16).disc(22, 8, 21, 6, "soil0").disc(22, 7, 17, 4, "wood0");
 }
 
-/** João's, at the burrow's door. */
+/** João's eye at the burrow's door. */
 export function bigEye(): Drawing {
   return new Drawing(48, 44)
     .disc(24, 22, 22, 20, "wood0")

@@ -1,4 +1,4 @@
-// What swims and sinks in the sea: fish, which face right, and what others threw away.
+// Everything that swims and sinks in the sea: fish, which look to the right, and rubbish.
 import type { Ink } from "../../pictures/kit/ink";
 import { Drawing, trimmed } from "../kit/drawing";
 

@@ -1,4 +1,4 @@
-// The worms: a soft tube along a curve, with a face and things to wear. Everybody faces left.
+// The worms. Each is a soft tube along a curve, with a face and things to wear. All look to the left.
 import type { Ink } from "../../pictures/kit/ink";
 import type { Point } from "../../pictures/kit/shapes";
 import type { Legend } from "../../pictures/kit/text-grid";
@@ -6,7 +6,7 @@ import { Drawing, trimmed } from "../kit/drawing";
 
 type Coat = readonly [edge: Ink, shade: Ink, face: Ink, light: Ink, pale: Ink];
 
-/** Skin that only worms have. */
+/** Colours of skin that only worms have. */
 const ROSE = ["#7a2342", "#d9627c", "#ff8fa0", "#ffbcbc", "#ffe3d8"] as const;
 
 const COATS = {
@@ -18,7 +18,7 @@ const COATS = {
   blue: ["coat0", "coat1", "coat2", "sea4", "sea5"],
 } as const satisfies Record<string, Coat>;
 
-/** The body's curve, head first. */
+/** The curve of the body in each pose, from head to tail. */
 const POSES = {
   up: [
     [14, 17],
@@ -90,11 +90,11 @@ const MOUTHS = {
 const MOUTH_INKS: Legend = { k: ROSE[0], r: "heart1" };
 
 interface Thing {
-  /** From the upper left corner of the eyes. */
+  /** Place of the thing, from the upper left corner of the eyes. */
   readonly at: Point;
   readonly text: string;
   readonly inks: Legend;
-  /** Which part of the face it hides. */
+  /** The part of the face that the thing hides. */
   readonly hides?: "eyes" | "mouth";
 }
 
@@ -218,7 +218,7 @@ interface Worm {
 }
 
 const RADIUS = 6;
-/** The tail narrows over its last stretch. */
+/** Length of the part at the end where the tail becomes narrower. */
 const TAIL = 12;
 const SAMPLES = 90;
 
@@ -238,7 +238,7 @@ function curve(points: readonly Point[]): Point[] {
   });
 }
 
-/** Light from the upper left, rings, and a pale saddle. */
+/** The body, with light from the upper left, rings, and a pale band. */
 function body(pose: readonly Point[], [edge, shade, face, light]: Coat): Drawing {
   const path = curve(pose);
   let length = 0;
@@ -289,5 +289,5 @@ export function worm({
   return trimmed(drawing);
 }
 
-/** The hero never goes without them. */
+/** The hero always wears his tie and his hat. */
 export const wrigglet = (as: Worm): Drawing => worm({ ...as, things: ["tie", "hat"] });

@@ -1,11 +1,11 @@
-// A picture for drawings that are put together of many marks: each mark gives the drawing back, so that a figure reads
-// as one list of them.
+// A picture that is put together from many marks. Each method returns the drawing itself, so that a figure's code is
+// one list of marks.
 import type { Ink } from "../../pictures/kit/ink";
 import { Picture, SIDES } from "../../pictures/kit/picture";
 import { type Point, polygon } from "../../pictures/kit/shapes";
 import { type Legend, textGrid } from "../../pictures/kit/text-grid";
 
-/** Chooses an ink inside a disc: (u, v) run from -1 to 1, (x, y) are the pixel. */
+/** Chooses a colour inside a disc. (u, v) go from -1 to 1, (x, y) is the pixel. */
 export type Paint = (u: number, v: number, x: number, y: number) => Ink | null;
 
 interface Standing {
@@ -14,7 +14,7 @@ interface Standing {
 }
 
 export class Drawing extends Picture {
-  /** Places may lie between two pixels. */
+  /** The place may be between two pixels. */
   override set(x: number, y: number, ink: Ink | null): void {
     super.set(Math.round(x), Math.round(y), ink);
   }
@@ -54,18 +54,18 @@ export class Drawing extends Picture {
     return this;
   }
 
-  /** A small part typed as text, its upper left corner at (x, y). */
+  /** Adds a small part that is written as text. Its upper left corner is at (x, y). */
   typed(x: number, y: number, text: string, legend: Legend): this {
     return this.put(textGrid(legend, text), x, y);
   }
 
-  /** An edge of one pixel round all that is drawn, within the picture. */
+  /** Draws an edge of one pixel round everything that is drawn, within the picture. */
   rim(ink: Ink): this {
     const touches = (x: number, y: number) => SIDES.some(([dx, dy]) => this.get(x + dx, y + dy) !== null);
     return this.repaint((old, x, y) => old ?? (touches(x, y) ? ink : null));
   }
 
-  /** Stands another picture on a point: its feet are at y. */
+  /** Adds another picture whose feet are at (x, y). */
   stand(other: Picture, x: number, y: number, { scale = 1, flip = false }: Standing = {}): this {
     return this.put(
       enlarged(flip ? other.mirrored() : other, scale),
@@ -85,7 +85,7 @@ export function cut(picture: Picture, left: number, top: number, width: number, 
   return new Drawing(width, height).repaint((_, x, y) => picture.get(left + x, top + y));
 }
 
-/** Without its clear borders. */
+/** The picture without its transparent borders. */
 export function trimmed(picture: Picture): Drawing {
   let [left, top, right, foot] = [picture.width, picture.height, 0, 0];
   picture.pixels.forEach((ink, place) => {

@@ -1,4 +1,4 @@
-// What the places of the story are painted with: far things pale and flat, near things with light and shade.
+// What the places of the story are painted with. Things far away are pale and flat, near ones have light and shade.
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { Ink } from "../../pictures/kit/ink";
 import { Drawing } from "./drawing";
@@ -36,7 +36,7 @@ const LEAVES = {
 } as const;
 type Leaves = keyof typeof LEAVES;
 
-/** A round bush, or a part of a crown. */
+/** A round bush, or a part of a tree's crown. */
 export function bush(
   drawing: Drawing,
   cx: number,
