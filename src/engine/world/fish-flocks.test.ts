@@ -23,7 +23,7 @@ function swim(flocks: FishFlocks, seconds: number, player?: Vector3): Vector3[] 
 }
 
 describe("fish", () => {
-  test("a school stays in its area, also after frames that took long", () => {
+  test("a school of fish stays in its area, even after long frames", () => {
     const flocks = new FishFlocks([SCHOOL], {});
     for (let i = 0; i < 20; i++) flocks.update(5);
     for (const { x, y, z } of swim(flocks, 60)) {
@@ -32,7 +32,7 @@ describe("fish", () => {
     }
   });
 
-  test("they keep off the player and out of obstacles", () => {
+  test("fish stay away from the player and out of obstacles", () => {
     const flocks = new FishFlocks([{ ...SCHOOL, spawnBounds: [1, 1, 1] }], {}, (point) => {
       point.y = Math.max(point.y, 4.5);
     });
@@ -42,7 +42,7 @@ describe("fish", () => {
     expect(Math.min(...places.map(({ y }) => y))).toBeGreaterThan(4);
   });
 
-  test("without their model there are none", () => {
+  test("a game without the model has no fish", () => {
     expect(swim(new FishFlocks([SCHOOL], { model: "squid" }), 0.1)).toEqual([]);
   });
 });

@@ -30,7 +30,7 @@ import {
   type Zone,
 } from "./arcade-state";
 import { EntityParts } from "./entity-parts";
-import { LanternFish } from "./lantern-fish";
+import { LanternfishMoves } from "./lanternfish-moves";
 import { Lights } from "./lights";
 import { RunHud } from "./run-hud";
 import { Spawner } from "./spawner";
@@ -67,7 +67,7 @@ export class ArcadeRun implements Run {
   private readonly spawner: Spawner;
   private readonly parts: EntityParts;
   private readonly lights: Lights;
-  private readonly fish: LanternFish;
+  private readonly fish: LanternfishMoves;
   private readonly hud: RunHud;
   private readonly spot = new Vector3();
   private lastSecond = -1;
@@ -77,7 +77,7 @@ export class ArcadeRun implements Run {
     this.spawner = new Spawner(play);
     this.parts = new EntityParts(play);
     this.lights = new Lights(play);
-    this.fish = new LanternFish(play);
+    this.fish = new LanternfishMoves(play);
     this.hud = new RunHud(play);
   }
 

@@ -6,7 +6,7 @@ import { getLanguage, translate } from "../../texts/translate";
 import type { ElementUi } from "../../ui/element-ui";
 import type { HudStat } from "../../ui/screen-data";
 import { comboOf, type Run } from "./arcade-state";
-import { PATIENCE } from "./lantern-fish";
+import { PATIENCE } from "./lanternfish-moves";
 
 interface RunHudPlay {
   readonly host: PlayHost;

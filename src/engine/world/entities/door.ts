@@ -1,5 +1,5 @@
-// A portal that leads to another level, in a colour of its own and with that level's emblem over the arch. It knows how
-// its level stands; the play writes that on a sign.
+// A portal that leads to another level. It has its own colour and the level's emblem above its arch. It also holds
+// what the play writes on the door's sign.
 import { hasArt } from "../../assets/art";
 import type { EntityDef } from "../../level/level-def";
 import { translate } from "../../texts/translate";
@@ -8,21 +8,21 @@ import { Portal } from "./portal";
 import { voxelFigure } from "./voxel-figure";
 
 const EMBLEM_HEIGHT = 2.35;
-/** Their pictures have all sizes. */
+/** The radius to which an emblem is scaled, since emblems are pictures of all sizes. */
 const EMBLEM_RADIUS = 0.5;
 
 export class Door extends Entity {
-  /** The id of the level behind it. */
+  /** The id of the level behind the door. */
   readonly level: string;
   readonly label: string;
   open = false;
   done = false;
-  /** Won there, and how many there are. */
+  /** How many of the level's stars were won, and how many there are. */
   stars = 0;
   total = 0;
-  /** Translated. */
+  /** The translated name of the level. */
   title = "";
-  /** Grows whenever a sign has something new to say. */
+  /** A counter that grows whenever the door's sign must change. */
   news = 0;
   readonly portal: Portal;
 
@@ -63,7 +63,7 @@ export class Door extends Entity {
     emblem.position.set(0, EMBLEM_HEIGHT, 0);
     emblem.scale.setScalar(EMBLEM_RADIUS / (emblem.boundingSphere?.radius || EMBLEM_RADIUS));
     emblem.castShadow = true;
-    // It turns with the arch, so that it always shows its face.
+    // The emblem hangs on the portal and turns with it, so that it always shows its front.
     this.portal.obj.add(emblem);
   }
 }

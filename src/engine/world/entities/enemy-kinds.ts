@@ -1,17 +1,17 @@
-// The side-view enemies' bodies and frames, and how the weather recolours them.
+// The kinds of side-view enemies: their sizes, their pictures, and how the weather changes their colours.
 import { type Color, type HSL, SRGBColorSpace } from "three";
 
 export interface EnemySpec {
-  /** Pictures enemy_<kind>_0 and on. */
+  /** How many pictures there are, named enemy_<kind>_0 and so on. */
   frames: number;
-  /** Edge of one voxel. */
+  /** The edge of one voxel in world units. */
   voxel: number;
-  /** Half width and half height of the body. */
+  /** Half the width and half the height of the body. */
   hw: number;
   hh: number;
   hp: number;
   anchor: "bottom" | "center";
-  /** The way the pictures look: 1 right, -1 left. */
+  /** The side to which the pictures look: 1 is right, -1 is left. */
   base: 1 | -1;
   range: number;
 }
@@ -25,21 +25,21 @@ export const ENEMY_SPECS = {
 
 export type EnemyKind = keyof typeof ENEMY_SPECS;
 
-/** A kind that nobody drew walks as a blob. */
+/** Gives the kind of that name. An unknown kind becomes a blob. */
 export function enemyKind(kind: string | undefined): EnemyKind {
   if (kind !== undefined && Object.hasOwn(ENEMY_SPECS, kind)) return kind as EnemyKind;
   console.warn("[entidades] inimigo desconhecido:", kind);
   return "blob";
 }
 
-/** Seconds that the brute shows each frame: six of rest, then the slam. */
+/** How many seconds the brute shows each frame. The first six are its rest, the others its slam on the ground. */
 export const BRUTE_FRAME_TIMES = [
   0.28, 0.28, 0.14, 0.28, 0.28, 0.14, 0.28, 0.07, 0.07, 0.07, 0.07, 0.07, 0.07, 0.07, 0.28,
 ] as const;
 
 const WEATHER_SKINS: Readonly<Record<string, string>> = { snow: "snow", rain: "rain", embers: "fire" };
 
-/** The look named by the level, or the one that suits its weather. */
+/** Gives the look that the level names, or the one that suits its weather. */
 export function enemySkin(skin: string | undefined, weather: string | undefined): string {
   if (skin && skin !== "auto") return skin;
   return WEATHER_SKINS[weather ?? ""] ?? "normal";
@@ -65,13 +65,14 @@ const SKIN_RULES: Readonly<Record<string, HslRule>> = {
   },
 };
 
-/** Edits a voxel's colour in place; greys, white and black stay. Nothing for a look that changes no colour. */
+/** Gives a function that changes the colour of a voxel to suit a look. Greys, white and black stay. It is undefined
+ * for a look that changes no colours. */
 export function weatherRecolor(skin: string): ((color: Color) => void) | undefined {
   const rule = SKIN_RULES[skin];
   if (!rule) return undefined;
   const tone: HSL = { h: 0, s: 0, l: 0 };
   return (color) => {
-    // Tones as the eye and the picture know them.
+    // The rules are written for display colours, as a painting program shows them.
     color.getHSL(tone, SRGBColorSpace);
     if (tone.s < 0.18) return;
     rule(tone);

@@ -1,4 +1,4 @@
-// How each kind of side-view enemy behaves in one fixed step.
+// How each kind of side-view enemy moves and attacks, step by step.
 import { cellOf, viewDepth, viewU } from "../views";
 import type { Enemy, EnemyContext } from "./enemy";
 import { BRUTE_FRAME_TIMES, type EnemyKind } from "./enemy-kinds";
@@ -17,7 +17,7 @@ export const ENEMY_MOVES: Readonly<Record<EnemyKind, Move>> = {
   brute: guard,
 };
 
-/** Walks until a wall, a ledge or the end of its range. */
+/** The blob walks until it meets a wall, a ledge or the end of its range, and turns around. */
 function patrol(enemy: Enemy, dt: number, context: EnemyContext): void {
   if (!enemy.fall(dt, context)) return;
   if (enemy.grounded) {
@@ -37,7 +37,7 @@ function canWalkTo(enemy: Enemy, next: number, { world, view }: EnemyContext): b
   return enemy.range <= 0 || fromHome * enemy.dir <= enemy.range;
 }
 
-/** Waits below ground, rises under the player, bites and sinks. */
+/** The slime waits below the ground, rises when the player is near, bites, and sinks again. */
 function ambush(enemy: Enemy, dt: number, context: EnemyContext): void {
   if (!enemy.fall(dt, context)) return;
   const ahead = context.pu - enemy.u;
@@ -65,7 +65,7 @@ function ambush(enemy: Enemy, dt: number, context: EnemyContext): void {
   if (Math.abs(ahead) > 0.2) enemy.dir = ahead > 0 ? 1 : -1;
 }
 
-/** Drifts about its home and dashes at a player it faces. */
+/** The ghost flies to and fro around its home and dashes at a player in front of it. */
 function hover(enemy: Enemy, dt: number, context: EnemyContext): void {
   const { home } = enemy;
   if (enemy.mode === "dash") {
@@ -90,7 +90,7 @@ function hover(enemy: Enemy, dt: number, context: EnemyContext): void {
   enemy.frame = (enemy.dir > 0 ? 0 : 2) + (enemy.mode === "dash" ? 1 : 0);
 }
 
-/** Stands its ground and slams it when the player is near. */
+/** The brute stays where it is, and slams the ground when the player is near. */
 function guard(enemy: Enemy, dt: number, context: EnemyContext): void {
   if (!enemy.fall(dt, context)) return;
   const ahead = context.pu - enemy.u;

@@ -11,7 +11,7 @@ function enemy(kind: string, more: Partial<EntityDef> = {}): Enemy {
   return new Enemy({ type: "enemy", kind, pos: [0, 1, 0], ...more });
 }
 
-/** Plays some seconds; the player stands at `pu`, on the shelf unless told otherwise. */
+/** Lets the enemy play for some seconds. The player stands at `pu` at the height of the shelf. */
 function play(monster: Enemy, grid: World, seconds: number, pu = 99, more: { killY?: number } = {}) {
   const events: EnemyEvent[] = [];
   const path: number[] = [];
@@ -22,7 +22,7 @@ function play(monster: Enemy, grid: World, seconds: number, pu = 99, more: { kil
   return { events, left: Math.min(...path), right: Math.max(...path) };
 }
 
-// No pictures are loaded here, so every figure is the plain block and says so.
+// No pictures are loaded here, so each figure is a plain block and warns about it.
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());
 
@@ -38,7 +38,7 @@ describe("enemies of the side view", () => {
     expect([Math.round(tied.left), Math.round(tied.right)]).toEqual([-2, 2]);
   });
 
-  test("it keeps to the visible front of the ground, whatever the depth", () => {
+  test("a blob walks at the visible front of the ground, whatever its own depth", () => {
     const grid = worldOf(SHELF, { from: [-4, 0, 5], to: [4, 0, 5], type: "stone" });
     const blob = enemy("blob");
     play(blob, grid, 0.1);
@@ -78,7 +78,7 @@ describe("enemies of the side view", () => {
     expect(brute.alive).toBe(false);
   });
 
-  test("one that falls out of the level ends without a word", () => {
+  test("an enemy that falls out of the level dies silently", () => {
     const blob = enemy("blob");
     expect(play(blob, worldOf(), 3, 99, { killY: -5 }).events).toEqual([]);
     expect(blob.alive).toBe(false);

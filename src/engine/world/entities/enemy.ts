@@ -1,4 +1,4 @@
-// A monster of the side-view play: its body, its hit points and its figure. How each kind behaves is enemy-moves.
+// An enemy of the side view: its body, its hit points and its figure. How it moves stands in enemy-moves.ts.
 import { Group, type InstancedMesh, type Material } from "three";
 import { artPixels, hasArt } from "../../assets/art";
 import type { ColorChannel } from "../../level/constants";
@@ -23,14 +23,14 @@ type EnemyMode = "idle" | "dash" | "rise" | "bite" | "sink" | "attack";
 export interface EnemyContext {
   world: World;
   view: number;
-  /** The player's place along the screen and height. */
+  /** The player's place along the screen, and the player's height. */
   pu: number;
   py: number;
-  /** Falling below it ends the enemy. */
+  /** An enemy that falls below this height is gone. */
   killY?: number;
 }
 
-/** A box in the side view. */
+/** A box in the side view: its middle, and half its width and height. */
 export interface BodyBox {
   u: number;
   y: number;
@@ -43,7 +43,7 @@ const MAX_FALL = 18;
 const DEATH_TIME = 0.28;
 const DEATH_FRAME = 0.09;
 const FADED = 0.22;
-/** First and last frames of the kinds that are drawn dying. */
+/** The first and the last frame of dying, for kinds that have such pictures. */
 const DEATH_FRAMES: Partial<Record<EnemyKind, readonly [number, number]>> = { blob: [4, 6], slime: [6, 8] };
 
 export class Enemy extends Entity {
@@ -55,28 +55,29 @@ export class Enemy extends Entity {
   readonly home: { readonly x: number; readonly y: number; readonly z: number };
   hp: number;
 
-  /** The middle of the body. */
+  /** The middle of the body in the world. */
   x: number;
   y: number;
   z: number;
   vy = 0;
   grounded = false;
-  /** Facing along the screen. */
+  /** The side of the screen to which the enemy looks. */
   dir: 1 | -1 = 1;
-  /** A ghost's way from home along the screen. */
+  /** How far a ghost is from its home, along the screen. */
   off = 0;
   invuln = 0;
   frame = 0;
-  /** Seconds in this frame, and in this mode. */
+  /** Seconds since the current frame began. `mt` counts since the current mode began. */
   ft = 0;
   mode: EnemyMode = "idle";
   mt = 0;
-  /** Seconds until it may attack again. */
+  /** Seconds until the enemy may attack again. */
   cool = 0;
   dying = false;
+  /** The opacity toward which the figure changes: 1, or less while the colour of the enemy is switched on. */
   faded = 1;
 
-  /** The enemy's place in the view of the current step. */
+  /** The enemy's place in the current view: along the screen, and in depth. */
   u = 0;
   depth = 0;
 
@@ -116,7 +117,7 @@ export class Enemy extends Entity {
     this.place();
   }
 
-  /** While its colour is active the enemy neither hurts nor can be stomped. */
+  /** Tells whether the enemy's colour is switched on. It then neither hurts nor can be stomped. */
   phased(world: World): boolean {
     return this.color !== null && world.state.activeColor === this.color;
   }
@@ -125,7 +126,7 @@ export class Enemy extends Entity {
     this.faded = on ? FADED : 1;
   }
 
-  /** The record is reused by the next call. */
+  /** Gives the body's box. The next call changes the returned record. */
   body(view: number): Readonly<BodyBox> {
     const { box, spec } = this;
     box.u = viewU(this.x, this.z, view);
@@ -133,7 +134,7 @@ export class Enemy extends Entity {
     box.hh = spec.hh;
     box.y = this.y;
     if (this.kind === "slime") {
-      // Only the mouth that rises from the ground can be met.
+      // The player can only touch the part of the slime that is above the ground.
       box.hh = 0.12 + 0.085 * Math.min(5, this.frame);
       box.y = this.home.y - spec.hh + box.hh;
     } else if (this.isSlamming()) {
@@ -143,7 +144,7 @@ export class Enemy extends Entity {
     return box;
   }
 
-  /** What hurts the player: the body, and the shock that a slam sends along the ground. */
+  /** Gives the boxes that hurt the player: the body, and the shock wave that a slam sends along the ground. */
   hurtBoxes(view: number): readonly Readonly<BodyBox>[] {
     const { box, shock } = this;
     this.body(view);
@@ -161,7 +162,7 @@ export class Enemy extends Entity {
     return !this.dying && this.invuln <= 0 && this.isOut();
   }
 
-  /** Takes one hit point; true when it was the last. */
+  /** Takes one hit point. The result is true if it was the last one. */
   stomp(): boolean {
     this.hp--;
     if (this.hp > 0) {
@@ -177,7 +178,7 @@ export class Enemy extends Entity {
     return true;
   }
 
-  /** One fixed step of the play. The list is reused by the next step. */
+  /** Plays one step and gives what happened in it. The next step changes the returned list. */
   step(dt: number, context: EnemyContext): readonly EnemyEvent[] {
     this.events.length = 0;
     if (!this.alive) return this.events;
@@ -202,7 +203,8 @@ export class Enemy extends Entity {
     this.events.push(event);
   }
 
-  /** Falls and lands, and keeps to the visible front of the ground. False once it fell out of the level. */
+  /** Lets the enemy fall and land, and keeps it at the front of the ground that one sees. Gives false when it has
+   * fallen out of the level. */
   fall(dt: number, { world, view, killY }: EnemyContext): boolean {
     const { hw, hh } = this.spec;
     this.vy = Math.max(-MAX_FALL, this.vy - GRAVITY * dt);
@@ -232,7 +234,7 @@ export class Enemy extends Entity {
     super.update(dt, camYaw);
     for (let i = 0; i < this.frames.length; i++) this.frames[i].visible = i === this.frame;
     const { holder, invuln } = this;
-    // A ghost is drawn facing both ways.
+    // The ghost has pictures for both sides, so it isn't mirrored.
     holder.scale.x = this.kind === "ghost" ? 1 : this.dir * this.spec.base;
     holder.scale.y = invuln > 0.8 ? 0.8 : 1;
     holder.visible = invuln <= 0 || Math.floor(14 * invuln) % 2 !== 0;
@@ -243,7 +245,7 @@ export class Enemy extends Entity {
     return this.kind === "brute" && this.frame >= 9 && this.frame <= 13;
   }
 
-  /** A slime waits below ground. */
+  /** Tells whether the enemy is above the ground, where it can hurt and be hit. Only slimes hide below it. */
   private isOut(): boolean {
     return this.kind !== "slime" || this.frame >= 2;
   }
@@ -265,7 +267,7 @@ export class Enemy extends Entity {
   }
 
   private place(): void {
-    // A slime's figure stays where it came out.
+    // A slime's figure always stays at home.
     const y = this.kind === "slime" ? this.home.y : this.y;
     this.obj.position.set(this.x, y - (this.spec.anchor === "bottom" ? this.spec.hh : 0), this.z);
   }
@@ -284,7 +286,8 @@ export class Enemy extends Entity {
   }
 }
 
-/** Moves the drawn body into the middle of the picture, its lowest pixel onto the ground. */
+/** Gives how far the picture must be moved so that the drawn body stands in the middle, with its lowest pixel on the
+ * ground. */
 function figureOffset(key: string, { voxel, anchor }: EnemySpec): [number, number] {
   if (!hasArt(key)) return [0, 0];
   const { width, height, data } = artPixels(key);

@@ -1,4 +1,5 @@
-// The base of everything that a level places besides its blocks. What touching it means is the play's matter.
+// The base of everything that stands in a level besides its blocks. What happens when the player touches it is
+// decided in play/.
 import { Group } from "three";
 import type { EntityDef, Vec3 } from "../../level/level-def";
 
@@ -8,11 +9,11 @@ interface Disposable {
 
 export class Entity {
   readonly obj = new Group();
-  /** False once collected, defeated or swept; only living entities are updated. */
+  /** False once the entity was collected, defeated or swept away. Only living entities are updated. */
   alive = true;
-  /** Flat figures turn to the camera. */
+  /** True if the figure turns to the camera. */
   billboard = false;
-  /** The clock starts anywhere, so that like entities do not bob in step. */
+  /** A clock for movements. It starts at a random time, so that similar entities don't move in step. */
   t = Math.random() * 10;
 
   private readonly owned: Disposable[] = [];
@@ -31,14 +32,14 @@ export class Entity {
     if (this.billboard) this.obj.rotation.y = camYaw;
   }
 
-  /** Frees what this entity alone made; shared pictures and figures stay. */
+  /** Frees what only this entity uses. Shared pictures and figures stay. */
   dispose(): void {
     this.obj.removeFromParent();
     for (const resource of this.owned) resource.dispose();
     this.owned.length = 0;
   }
 
-  /** Notes a geometry, material, texture or figure to free with the entity. */
+  /** Makes `dispose` free this geometry, material, texture or figure, too. */
   protected own<T extends Disposable>(resource: T): T {
     this.owned.push(resource);
     return resource;

@@ -1,5 +1,5 @@
-// Turns a level's entity records into entities. A new type is one line in the table, and one in the level's own of what
-// its record can say.
+// Builds the entities of a level. A new type needs a line in the table below, and one in `EntityTypes` that lists its
+// fields.
 import type { EntityDef, EntityTypes } from "../../level/level-def";
 import { Door } from "./door";
 import { Enemy } from "./enemy";
@@ -15,7 +15,7 @@ import { Decoration, MapNode, ModelProp, Thing } from "./props";
 import { Well } from "./well";
 
 interface EntityOptions {
-  /** The level's kind of weather: it colours the enemies. */
+  /** The level's type of weather, which changes the colours of enemies. */
   weather?: string;
 }
 
@@ -45,7 +45,7 @@ const BUILDERS: Readonly<Record<keyof EntityTypes, EntityBuilder>> = {
   lanternfish: (def) => new Lanternfish(def),
 };
 
-/** Nothing for a kind outside the table, nor for a record that cannot be read. */
+/** Gives undefined for an unknown type and for an entity that can't be built. */
 export function createEntity(def: EntityDef, options: EntityOptions = {}): Entity | undefined {
   const build = Object.hasOwn(BUILDERS, def.type) && BUILDERS[def.type as keyof EntityTypes];
   if (!build) {
@@ -55,13 +55,13 @@ export function createEntity(def: EntityDef, options: EntityOptions = {}): Entit
   try {
     return build(def, options);
   } catch (error) {
-    // One broken record must not take the level with it.
+    // One broken entity must not stop the whole level.
     console.warn("[entidades] ignorada:", def, error);
     return undefined;
   }
 }
 
-/** A level's entities in order, without holes. */
+/** Builds the entities in their order, without those that can't be built. */
 export function createEntities(defs: readonly EntityDef[], options: EntityOptions = {}): Entity[] {
   return defs.flatMap((def) => createEntity(def, options) ?? []);
 }

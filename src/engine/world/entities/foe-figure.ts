@@ -1,4 +1,4 @@
-// How a foe looks: a sprite sheet, or flat enemy pictures while the sheet is missing, and its health bar.
+// How a foe looks: it has a sprite sheet, or flat enemy pictures if the sheet is missing, and a health bar.
 import { Color, DoubleSide, Group, Mesh, MeshBasicMaterial, PlaneGeometry } from "three";
 import { artImage, hasArt } from "../../assets/art";
 import { hasSheet, SheetSprite, sheetFrame } from "../../assets/sheets";
@@ -7,7 +7,7 @@ import { FOE_FLAT_FRAMES, type FoeKind } from "./foe-kinds";
 
 const PLAIN = new Color("#ffffff");
 const HURT = new Color("#ff8080");
-/** Brighter than the picture: the flash that announces a charge or a shot. */
+/** A colour brighter than the picture. The foe flashes in it before a charge or a shot. */
 const WINDUP = new Color(2.4, 2.2, 1.5);
 
 interface FoeLook {
@@ -99,7 +99,7 @@ class FlatFigure {
     this.mesh = new Mesh(new PlaneGeometry(1, 1), material);
     this.mesh.scale.set(height, height, 1);
     this.mesh.position.y = height / 2;
-    // The alpha test of the material gives the shadow the picture's outline.
+    // The material leaves out clear pixels, so the shadow has the outline of the picture.
     this.mesh.castShadow = true;
     this.setFrame(FOE_FLAT_FRAMES[kind].idle[0]);
   }

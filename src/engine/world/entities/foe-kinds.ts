@@ -1,16 +1,16 @@
-// The monsters of the adventure play, and what they are drawn with while their sheets are missing.
+// The kinds of foes in adventures, and the pictures for those whose sprite sheet is missing.
 import type { EntityDef } from "../../level/level-def";
 
 export interface FoeSpec {
-  /** Key of the sprite sheet. */
+  /** The key of the sprite sheet. */
   sheet: string;
   height: number;
   hp: number;
-  /** Units a second. */
+  /** World units a second. */
   speed: number;
-  /** How near the player must come to be chased. */
+  /** How near the player must be for the foe to come. */
   chase: number;
-  /** It hovers and ignores the floor. */
+  /** True for a foe that flies and ignores the floor. */
   fly: boolean;
 }
 
@@ -25,7 +25,7 @@ const FOE_KINDS = {
 
 export type FoeKind = keyof typeof FOE_KINDS;
 
-/** Any other kind is a slime of another name. */
+/** Gives the kind of that name. Any other name is a slime. */
 export function foeKind(kind: string | undefined): FoeKind {
   return kind !== undefined && Object.hasOwn(FOE_KINDS, kind) ? (kind as FoeKind) : "slime";
 }
@@ -35,7 +35,7 @@ type ShotPattern = "ring" | "spiral" | "aimed" | "burst";
 /** Shots a second. */
 const FIRE_RATES: Readonly<Record<string, number>> = { spiral: 9, aimed: 0.8, burst: 0.5 };
 
-/** What a level's record says of a foe, and what its kind says where the record is silent. */
+/** What is known of one foe: what its level says, or else what is usual for its kind. */
 export interface FoeTraits {
   readonly kind: string;
   readonly boss: boolean;
@@ -86,5 +86,5 @@ export const FOE_FLAT_FRAMES: Readonly<Record<FoeKind, FlatFrames>> = {
   eye: { idle: frames("ghost", 2, 3), walk: frames("ghost", 0, 1, 2, 3) },
 };
 
-/** Hue of the flat frames; the others keep the colours of their pictures. */
+/** The hue of the flat pictures. Kinds that aren't listed keep the colours of their pictures. */
 export const FOE_HUES: Partial<Record<FoeKind, number>> = { firebat: 0.06 };

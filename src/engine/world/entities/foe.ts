@@ -1,4 +1,4 @@
-// A monster of the adventure play. It keeps its state and draws itself; the play moves it, and makes it shoot.
+// A foe of an adventure: its state and its picture. The play in play/foes/ moves it and makes it shoot.
 import { Vector3 } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
@@ -19,23 +19,23 @@ export class Foe extends Entity implements FoeTraits {
   readonly speedMul: number;
   readonly radius: number;
   hp: number;
-  /** Where its feet are. */
+  /** The place of its feet. */
   readonly at: Vector3;
 
-  // What the play drives.
+  // The play writes the following fields.
   facing = 1;
   moving = false;
   readonly wander = new Vector3();
   wanderT = 0;
   hurtT = 0;
-  /** 0 while alive, then the seconds since the last hit. */
+  /** 0 while the foe is alive, then the seconds since the last hit. */
   dying = 0;
   shotT = 0.6 + Math.random() * 0.8;
   spinA = 0;
   burstN = 0;
   burstT = 0;
   bossPhase = 0;
-  /** Seconds left before a charge or a shot, and how long that takes in all. */
+  /** Seconds left until a charge or a shot. `windupMax` is the whole time that the preparation takes. */
   windup = 0;
   windupMax = 0;
   armed = false;
@@ -73,7 +73,7 @@ export class Foe extends Entity implements FoeTraits {
     return into.set(this.at.x, this.at.y + this.cfg.height / 2, this.at.z);
   }
 
-  /** True when the foe has no hit points left. */
+  /** Gives true if this hit was the last one. */
   hit(damage: number): boolean {
     if (this.dying > 0) return false;
     this.hp -= damage;
@@ -94,7 +94,7 @@ export class Foe extends Entity implements FoeTraits {
     if (this.dying > 0) this.fade(dt);
   }
 
-  /** It swells as it winds up, and flattens while it charges. */
+  /** Makes the foe swell before an attack, and flattens it during a charge. */
   private stretch(): void {
     const size = this.windup > 0 ? 1 + 0.16 * (1 - this.windup / this.windupMax) : 1;
     const charging = this.charge > 0;

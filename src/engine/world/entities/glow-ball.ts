@@ -1,4 +1,4 @@
-// A bright core in a soft halo: what light orbs and lures look like.
+// A bright ball in a soft halo. Light orbs and the lures of lanternfish look so.
 import { AdditiveBlending, Group, Mesh, MeshBasicMaterial, SphereGeometry } from "three";
 
 export class GlowBall {

@@ -13,7 +13,7 @@ function plant(ground: Group, x: number, shape = new BoxGeometry()): { root: Gro
   return { part, root };
 }
 
-/** Copies, or corners of what is one of a kind, for each call that draws something. */
+/** Gives a line for each draw call: the number of copies, or the number of corners of a merged mesh. */
 function drawn(ground: Group): string[] {
   const found: string[] = [];
   ground.updateMatrixWorld();
@@ -24,7 +24,7 @@ function drawn(ground: Group): string[] {
   return found;
 }
 
-test("plants of a stretch take two calls, and what is far away one of its own", () => {
+test("all plants of a stretch of ground take two draw calls, and a far one takes its own", () => {
   const ground = new Group();
   for (let x = 0; x < 9; x++) plant(ground, x, bush);
   plant(ground, 9);
@@ -33,7 +33,7 @@ test("plants of a stretch take two calls, and what is far away one of its own", 
   expect(drawn(ground)).toEqual(["9 alike", "48 corners", "24 corners"]);
 });
 
-test("whoever is hidden or moved is drawn by himself from then on", () => {
+test("a plant that is hidden or moved is drawn on its own from then on", () => {
   const ground = new Group();
   const [one, two] = [plant(ground, 1), plant(ground, 2)];
   plant(ground, 3);
@@ -45,13 +45,13 @@ test("whoever is hidden or moved is drawn by himself from then on", () => {
   expect(drawn(ground).sort()).toEqual(["24 corners", "24 corners", "24 corners"]);
 });
 
-test("the last one to go leaves nothing behind", () => {
+test("when the last plant has gone, its meshes are freed", () => {
   const ground = new Group();
   const plants = [plant(ground, 1), plant(ground, 2)];
   drawn(ground);
   const freed = vi.fn();
   ground.traverseVisible((part) => part instanceof Mesh && part.geometry.addEventListener("dispose", freed));
-  // Hidden ones count as well.
+  // Hidden plants are members of the grove, too.
   plants[0].root.visible = false;
   drawn(ground);
   for (const { root } of plants) root.removeFromParent();

@@ -1,19 +1,20 @@
-// Draws what only stands about together: trees, rocks and cut-out figures of a stretch of ground take a call or two.
+// Draws trees, rocks and other still figures together, so that a whole piece of ground needs only a few draw calls.
 import { type BufferGeometry, Group, InstancedMesh, Matrix4, Mesh, type Object3D, type Vector3 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { shareShadowMaterial } from "../instanced-shadows";
 import { mergedVoxelMaterial } from "../voxels";
 
-/** What is out of sight isn't drawn, stretch by stretch. */
+/** The length of a square piece of ground, called a stretch. Stretches out of sight aren't drawn. */
 const STRETCH = 20;
-/** Fewer are as cheap in the mesh of those that are one of a kind. */
+/** From so many copies on, a figure gets a mesh of its own. Fewer copies are cheaper in the mesh that joins all
+ * others. */
 const COPIES = 4;
 
 interface Plant {
   readonly root: Object3D;
-  /** Drawn by itself as soon as anything moves or hides it. */
+  /** This part is hidden while the grove draws it. It is shown again as soon as the figure is moved or hidden. */
   readonly part: Object3D;
-  /** The same look in the colours of its corners. */
+  /** What `part` looks like, as one coloured shape. */
   readonly shape: BufferGeometry;
   readonly place: Matrix4;
 }
@@ -21,7 +22,7 @@ interface Plant {
 const groves = new WeakMap<Object3D, Grove>();
 const moved = new Matrix4();
 
-/** `part` is a child of `root`, and stands still in it. */
+/** Lets the grove draw a figure for as long as it stands still. `part` is a child of `root`. */
 export function joinGrove(root: Object3D, part: Object3D, shape: BufferGeometry): void {
   const plant: Plant = { root, part, shape, place: new Matrix4() };
   let grove: Grove | undefined;
@@ -35,7 +36,7 @@ export function joinGrove(root: Object3D, part: Object3D, shape: BufferGeometry)
 
 class Grove extends Group {
   private readonly stretches = new Map<string, Stretch>();
-  /** With those that have been uprooted. */
+  /** How many figures stand on this ground, including those that are drawn on their own again. */
   private members = 0;
 
   constructor(private readonly ground: Object3D) {
@@ -62,7 +63,7 @@ class Grove extends Group {
     for (const stretch of this.stretches.values()) stretch.clearMeshes();
   }
 
-  /** The renderer calls it before each picture. */
+  /** The renderer calls this before each frame. */
   override updateMatrixWorld(force?: boolean): void {
     for (const stretch of this.stretches.values()) stretch.update();
     super.updateMatrixWorld(force);
@@ -110,7 +111,7 @@ class Stretch extends Group {
 
   clearMeshes(): void {
     for (const mesh of this.children as Mesh[]) {
-      // That of copies is the look's own, and stays.
+      // The shape of copies is shared with other figures, so it isn't freed here.
       if (mesh instanceof InstancedMesh) mesh.dispose();
       else mesh.geometry.dispose();
     }
@@ -118,7 +119,7 @@ class Stretch extends Group {
   }
 }
 
-/** Those that look alike as copies, and one mesh for all that are one of a kind. */
+/** Builds one mesh for each figure of which there are many copies, and one that joins all others. */
 function drawTogether(plants: Iterable<Plant>): Mesh[] {
   const alike = new Map<BufferGeometry, Plant[]>();
   for (const plant of plants) alike.set(plant.shape, [...(alike.get(plant.shape) ?? []), plant]);

@@ -1,4 +1,4 @@
-// A deep-sea fish with a glowing lure on its antenna. The play moves it; this draws it.
+// A deep-sea fish with a glowing lure on its antenna. Its movements stand in play/run/.
 import {
   ConeGeometry,
   CylinderGeometry,
@@ -22,12 +22,12 @@ export class Lanternfish extends Entity {
   readonly model = new AnimatedModel(MODEL);
   readonly home: Vector3;
   readonly at: Vector3;
-  /** Radians about the vertical axis. */
+  /** The turn around the vertical axis, in radians. */
   heading: number;
-  /** Seconds that the player has been too near. */
+  /** How many seconds the player has been too near. */
   danger = 0;
   alert = false;
-  /** It has bitten, and from then on stays as it is. */
+  /** True once the fish has bitten. It then keeps the animation of its attack. */
   attacking = false;
 
   private readonly lure: Group = this.own(new GlowBall(0.16, "#d8f4ff", 0.3, "#7fd4ff", 0.4)).root;
@@ -67,7 +67,7 @@ export class Lanternfish extends Entity {
     super.update(dt, camYaw);
     this.model.update(dt);
     if (!this.antenna) return;
-    // The bait hangs at the end of the moving antenna.
+    // The lure hangs at the end of the moving antenna.
     this.antenna.getWorldPosition(this.lure.position);
     this.obj.worldToLocal(this.lure.position);
   }
@@ -77,7 +77,8 @@ export class Lanternfish extends Entity {
     super.dispose();
   }
 
-  /** A dark body with pale eyes and teeth, a tail, and a stalk that carries the lure. */
+  /** Builds a plain fish for games without the model: a dark body with pale eyes and teeth, a tail, and a stalk for
+   * the lure. */
   private plainBody(): Group {
     const skin = this.own(toonMaterial({ color: "#3a2a4a" }));
     const pale = this.own(new MeshBasicMaterial({ color: "#d8f4ff" }));

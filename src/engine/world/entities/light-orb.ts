@@ -1,4 +1,4 @@
-// A glowing orb to collect; some kinds give gold, a magnet or a shield.
+// A glowing orb to collect. Some kinds are gold, magnets or shields.
 import { Group, MeshStandardMaterial, Vector3, type Vector3Like } from "three";
 import { cloneModel, hasModel } from "../../assets/models";
 import type { EntityDef } from "../../level/level-def";
@@ -6,7 +6,7 @@ import { meshesOf } from "../model-meshes";
 import { Entity } from "./entity";
 import { GlowBall } from "./glow-ball";
 
-/** By kind; the plain orb has none. */
+/** The colours of the orbs by kind. The plain orb has an empty kind. */
 const LIGHT_COLORS: Readonly<Record<string, string>> = {
   "": "#7fd4ff",
   gold: "#ffd21f",
@@ -16,7 +16,7 @@ const LIGHT_COLORS: Readonly<Record<string, string>> = {
 
 export class LightOrb extends Entity {
   readonly kind: string;
-  /** Where it is now: a magnet pulls it out of its place. */
+  /** The place where the orb is now. A magnet pulls it away from its place in the level. */
   readonly at: Vector3;
   /** Seconds until a collected orb comes back. */
   respawnT = 0;

@@ -1,4 +1,4 @@
-// What the player reads, switches or sweeps: flags, levers, signs and patches of dirt.
+// Flags, levers, signs and patches of dirt.
 import { DoubleSide, Mesh, MeshBasicMaterial, PlaneGeometry } from "three";
 import { artImage, artTexture, hasArt } from "../../assets/art";
 import type { EntityDef } from "../../level/level-def";
@@ -30,7 +30,7 @@ export class Checkpoint extends Entity {
 }
 
 export class Lever extends Entity {
-  /** The group of blocks that it shows and hides. */
+  /** The group of blocks that the lever shows and hides. */
   readonly group: string;
   on = false;
   private readonly offFigure = this.own(voxelFigure("lever_off", { maxDepth: 3 }));
@@ -64,7 +64,7 @@ export class Sign extends Entity {
 
 const PLAIN_DIRT = "deco_rock_1";
 
-/** A patch that shrinks with each sweep. */
+/** A patch of dirt that gets smaller each time it is swept. */
 export class Dirt extends Entity {
   hp: number;
   readonly maxHp: number;
@@ -77,7 +77,7 @@ export class Dirt extends Entity {
     const number = 1 + (Math.abs(Math.round(7 * this.pos[0] + 3 * this.pos[2])) % 3);
     const key = def.skin ?? `sujeira_${number}`;
     const drawn = hasArt(key);
-    // A game brings its own dirt; without it a stone in brown has to do.
+    // A game without pictures of dirt shows a brown stone.
     const picture = drawn ? key : PLAIN_DIRT;
     const { width, height } = hasArt(picture) ? artImage(picture) : { width: 16, height: 10 };
     this.patch = new Mesh(
@@ -98,7 +98,7 @@ export class Dirt extends Entity {
     this.obj.add(this.patch);
   }
 
-  /** True when the patch is gone. */
+  /** Gives true when the patch is gone. */
   sweep(): boolean {
     if (!this.alive) return false;
     this.hp--;

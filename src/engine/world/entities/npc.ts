@@ -1,4 +1,4 @@
-// A character to talk to, with a marker over its head while nobody does.
+// A character to talk to. A mark floats above its head while nobody talks to it.
 import { type InstancedMesh, Mesh, MeshBasicMaterial, OctahedronGeometry, Vector3 } from "three";
 import { hasArt } from "../../assets/art";
 import { hasSheet, SheetSprite, sheetFrame } from "../../assets/sheets";
@@ -11,7 +11,7 @@ const SHEET_LOOK = "sheet:";
 export class Npc extends Entity {
   readonly name: string;
   readonly sprite: SheetSprite | null = null;
-  /** The line being spoken; -1 while nobody talks to the character. */
+  /** The number of the line that the character is saying, or -1. */
   line = -1;
   traded = false;
 
@@ -38,7 +38,7 @@ export class Npc extends Entity {
     this.obj.add(this.mark);
   }
 
-  /** Where speech is anchored. */
+  /** Gives the place of the character's speech bubble. */
   head(into = new Vector3()): Vector3 {
     this.obj.getWorldPosition(into).y += 1.9;
     return into;
@@ -58,7 +58,7 @@ export class Npc extends Entity {
 
 function plainCharacter(look: string): InstancedMesh {
   if (hasArt(look)) return voxelFigure(look, { maxDepth: 3 });
-  // As tall as the player, who is drawn with the same picture.
+  // The figure is enlarged to the size of the player, who is drawn with the same picture.
   const figure = voxelFigure("icon_player", { maxDepth: 3 });
   figure.scale.setScalar(1.4);
   return figure;

@@ -1,4 +1,4 @@
-// What the player collects by touching it.
+// Things that the player collects by touching them.
 import {
   AdditiveBlending,
   type InstancedMesh,
@@ -15,7 +15,7 @@ import { VoxelBatch } from "../voxels";
 import { Entity } from "./entity";
 import { voxelFigure } from "./voxel-figure";
 
-/** Figures bob in whole art pixels, like everything drawn in them. */
+/** Figures move up and down by whole pixels of their pictures. */
 const bob = (pixels: number, angle: number) => Math.round(pixels * Math.sin(angle)) / 32;
 
 export class Crystal extends Entity {
@@ -53,7 +53,7 @@ export class HeartPickup extends Entity {
 }
 
 export class Star extends Entity {
-  /** Its number among the level's stars, given by the loader. */
+  /** The star's number in the level, counted from 0. */
   index = 0;
   private readonly figure = this.own(voxelFigure("star", { voxel: 1 / 22, maxDepth: 3, anchor: "center" }));
   private ghost: Material | null = null;
@@ -63,7 +63,7 @@ export class Star extends Entity {
     this.obj.add(this.figure);
   }
 
-  /** A star won in an earlier try is see-through. */
+  /** Makes a star see-through if it was won in an earlier try. */
   setGhost(taken: boolean): void {
     if (!taken && !this.ghost) return;
     this.ghost ??= this.own((this.figure.material as Material).clone());
@@ -102,7 +102,7 @@ export class ManaGem extends Entity {
   }
 }
 
-/** The book that ends the level. */
+/** The book that ends the level when the player reads it. */
 export class GoalBook extends Entity {
   private readonly book = this.own(buildBook());
 

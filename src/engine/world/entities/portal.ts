@@ -1,4 +1,5 @@
-// The level's exit: a stone arch whose swirl turns from grey to rainbow, or to its own colour, when it opens.
+// The exit of a level: a stone arch with a swirl. The swirl is grey, and turns to a rainbow or to the portal's own
+// colour when it opens.
 import { Color, DoubleSide, Mesh, ShaderMaterial, Shape, ShapeGeometry, Vector4 } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
@@ -44,7 +45,7 @@ export class Portal extends Entity {
   private seen = false;
   readonly mat = this.own(
     new ShaderMaterial({
-      // With an alpha of 0 the colours are the rainbow's.
+      // While the last number of the tint is 0, the swirl has the colours of the rainbow.
       uniforms: { t: { value: 0 }, open: { value: 0 }, tint: { value: new Vector4(0, 0, 0, 0) } },
       vertexShader: VERTEX,
       fragmentShader: FRAGMENT,
@@ -71,14 +72,14 @@ export class Portal extends Entity {
     super.update(dt, camYaw);
     const { t, open } = this.mat.uniforms;
     t.value = this.t;
-    // What stands open from the start doesn't open before the player's eyes.
+    // A portal that is open from the start is shown open at once, without the change of colours.
     const share = this.seen ? Math.min(1, 2 * dt) : 1;
     this.seen = true;
     open.value += ((this.open ? 1 : 0) - open.value) * share;
   }
 }
 
-/** The opening between the stones; its texture coordinates run from 0 to 1 across and up. */
+/** Builds the opening between the stones. Its texture coordinates run from 0 to 1, to the right and up. */
 function buildArch(): ShapeGeometry {
   const side = 22 * PIXEL;
   const low = 4 * PIXEL;

@@ -1,4 +1,4 @@
-// Things that only stand there: simple shapes, models, plants, rocks and the discs of the level map.
+// Things that only stand there: simple shapes, models, plants, rocks, and the discs of the level map.
 import { BoxGeometry, type InstancedMesh, Mesh, SphereGeometry } from "three";
 import { hasArt, toonMaterial } from "../../assets/art";
 import { AnimatedModel } from "../../assets/models";
@@ -13,7 +13,7 @@ import { figureShape, voxelFigure } from "./voxel-figure";
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
 export class Thing extends Entity {
-  /** A picture with a colour shines in it. */
+  /** The colour in which a picture glows, if it has one. */
   readonly glow: string | undefined;
 
   constructor(def: EntityDef) {
@@ -60,7 +60,7 @@ export class ModelProp extends Entity {
   }
 }
 
-/** The same place always grows the same tree. */
+/** A plant, a rock or a picture. At the same place it always looks the same. */
 export class Decoration extends Entity {
   constructor(def: EntityDef) {
     super(def);
@@ -100,9 +100,9 @@ export class Decoration extends Entity {
 
 const NODE_STONES = ["#c9c3b8", "#b3ada2", "#a39d93"];
 
-/** The stone disc under a stop of the level map. */
+/** The stone disc under a level's place on the map. */
 export class MapNode extends Entity {
-  /** Counted from 1. */
+  /** The level's number on the map, from 1. */
   readonly level: number;
 
   constructor(def: EntityDef) {

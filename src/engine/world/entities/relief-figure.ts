@@ -1,4 +1,5 @@
-// A picture cut out of a board, with as few faces as its outline allows: for large figures that stand about in numbers.
+// A picture cut out of a thin board. It has as few faces as its outline allows, which suits large figures that stand
+// in many places.
 import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh, Object3D } from "three";
 import { artPixels, artTexture, hasArt, toonMaterial } from "../../assets/art";
 import { BoxFaces } from "../box-faces";
@@ -8,24 +9,25 @@ import { voxelFigure } from "./voxel-figure";
 const PIXEL = 1 / 32;
 const FRONT = 4;
 const BACK = 5;
-/** Right, left, top and bottom, with the pixel that lies beyond. */
+/** The right, left, upper and lower face, and the direction to the pixel next to each of them. */
 const SIDES = [
   { face: 0, dx: 1, dy: 0 },
   { face: 1, dx: -1, dy: 0 },
   { face: 2, dx: 0, dy: -1 },
   { face: 3, dx: 0, dy: 1 },
 ] as const;
-/** Of a pixel: keeps the neighbours' colours off the edge of a face. */
+/** The texture of a face begins so far inside its pixels, so that no colour of a neighbour shows at the edge. */
 const INSET = 0.05;
 
 const crowds = new Map<string, Crowd>();
 
-/** `thickness` counts in pixels. Dispose of the figure: the crowd that it belongs to outlives a level. */
+/** Builds a figure with this thickness in pixels. It must be disposed of, since the mesh that draws it stays for later
+ * levels. */
 export function reliefFigure(key: string, thickness: number): ReliefFigure | InstancedMesh {
   return hasArt(key) ? new ReliefFigure(key, thickness) : voxelFigure(key);
 }
 
-/** One of many like it. */
+/** One of the figures that a crowd draws. It only holds a place. */
 class ReliefFigure extends Object3D {
   private readonly crowd: Crowd;
 
@@ -47,7 +49,8 @@ class ReliefFigure extends Object3D {
   }
 }
 
-/** All figures of one picture, drawn in one call. It stands last in the scene, when they have their places. */
+/** Draws all figures of one picture in one call. It is the last object of the scene, so that their places are known
+ * when it gathers them. */
 class Crowd extends InstancedMesh {
   readonly figures = new Set<ReliefFigure>();
 
@@ -76,7 +79,7 @@ function rootOf(object: Object3D): Object3D {
   return object.parent ? rootOf(object.parent) : object;
 }
 
-/** Neither hidden nor below something hidden. */
+/** Tells whether neither the object nor one of its parents is hidden. */
 function isShown({ parent, visible }: Object3D): boolean {
   return visible && (parent ? isShown(parent) : true);
 }
@@ -90,7 +93,7 @@ function cutOut({ data, height, width }: ImageData, thickness: number): BufferGe
     const y = (height - (top + bottom) / 2) * PIXEL;
     faces.add(face, x, y, 0, (right - left) * PIXEL, (bottom - top) * PIXEL, thickness);
     const u = [(left + INSET) / width, (right - INSET) / width] as const;
-    // From behind, left is right.
+    // Seen from behind, left and right change places.
     const [from, to] = face === BACK ? [u[1], u[0]] : u;
     faces.texture(from, 1 - (bottom - INSET) / height, to, 1 - (top + INSET) / height);
   };
@@ -102,7 +105,8 @@ function cutOut({ data, height, width }: ImageData, thickness: number): BufferGe
   return faces.geometry();
 }
 
-/** Lays rectangles over the pixels that pass; they grow along the rows, the columns, or both. */
+/** Covers the pixels that pass with as few rectangles as possible. They can grow to the right (`wide`), down (`tall`),
+ * or both. */
 function cover(
   width: number,
   height: number,

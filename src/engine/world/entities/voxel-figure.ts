@@ -1,4 +1,5 @@
-// Voxel figures made from pictures. Each picture is turned into boxes once; its copies share them.
+// Figures made of small boxes after a picture. Each picture is turned into boxes only once, and all its figures share
+// them.
 import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh } from "three";
 import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
@@ -7,13 +8,13 @@ import { shareShadowMaterial } from "../instanced-shadows";
 import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
 
 interface FigureOptions extends VoxelizeOptions {
-  /** Names the recolouring, since a function has no name to remember it by. */
+  /** A name for the recolouring, by which its figures can be found again. */
   look?: string;
 }
 
 const templates = new Map<string, InstancedMesh>();
 
-/** A figure of the picture, else of the other one, else a plain block. */
+/** Gives a figure of the picture `key`. If the game lacks it, the figure shows `otherKey` or is a plain block. */
 export function voxelFigure(key: string, options: FigureOptions = {}, otherKey?: string): InstancedMesh {
   if (!hasArt(key)) {
     warnOnce(`[entidades] figura sem arte: ${key}`);
@@ -49,7 +50,7 @@ function shared(name: string, build: () => InstancedMesh): InstancedMesh {
 
 const shapes = new WeakMap<InstancedBufferAttribute, BufferGeometry>();
 
-/** The boxes of a figure and of all its copies, as one coloured shape. */
+/** Gives the boxes of a figure as one coloured shape, which all its copies share. */
 export function figureShape({ count, instanceColor, instanceMatrix }: InstancedMesh): BufferGeometry {
   let shape = shapes.get(instanceMatrix);
   if (!shape) {
@@ -67,7 +68,7 @@ export function figureShape({ count, instanceColor, instanceMatrix }: InstancedM
   return shape;
 }
 
-/** Frees what is its own and leaves the boxes to the others. */
+/** A figure that shares its boxes. It can be disposed of without freeing them. */
 class FigureCopy extends InstancedMesh {
   override dispose(): void {
     this.count = 0;
@@ -77,7 +78,7 @@ class FigureCopy extends InstancedMesh {
   }
 }
 
-/** Voxels in a row that share colour and thickness become one long box: less than half as many remain. */
+/** Joins boxes of a row that have the same colour and thickness. Less than half of the boxes remain. */
 function joinRuns(figure: InstancedMesh): InstancedMesh {
   const places = figure.instanceMatrix.array;
   const colors = figure.instanceColor!.array;

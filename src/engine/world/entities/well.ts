@@ -1,4 +1,4 @@
-// A place to save: a roofed well or a fountain, with a flag that rises once the game was saved there.
+// A place to save the game: a well with a roof, or a fountain. Its flag rises once the game was saved there.
 import {
   BoxGeometry,
   CircleGeometry,
@@ -94,7 +94,7 @@ function addColumn(batch: VoxelBatch): void {
       if (Math.abs(i) === 2 || Math.abs(k) === 2) batch.add(i * UNIT, 9.5 * UNIT, k * UNIT, UNIT, STONES[2]);
     }
   }
-  // The upper bowl is full, and carried by the column.
+  // The column carries an upper bowl full of water.
   batch.add(0, 9.3 * UNIT, 0, [3 * UNIT, 0.6 * UNIT, 3 * UNIT], WATER);
 }
 

@@ -25,7 +25,7 @@ interface FishPlay {
   readonly run: Run;
 }
 
-export class LanternFish {
+export class LanternfishMoves {
   private readonly lure = new Vector3();
 
   constructor(private readonly play: FishPlay) {}
