@@ -25,7 +25,7 @@ function play(seconds: number, step: () => readonly { type: string }[]): string[
 describe("tile steps", () => {
   const config = componentDefaults("grid");
 
-  /** Holds a direction on a world for a while and answers where that leads. */
+  /** Holds directions in a world for a while and gives where the walker ends. */
   function walk(world: World, seconds: number, held: string[], more: Partial<typeof config> = {}) {
     const walker = new GridController();
     walker.spawnAt([0, 1, 0], world);
@@ -41,11 +41,11 @@ describe("tile steps", () => {
   }
 
   test.each([
-    ["one block up", [box([1, 1, 0], [1, 1, 0])], {}, [1, 1.5]],
-    ["two blocks up", [box([1, 1, 0], [1, 2, 0])], {}, [0, 0.5]],
-    ["one block up with flat steps only", [box([1, 1, 0], [1, 1, 0])], { maxStep: 0 }, [0, 0.5]],
-    ["under a low roof", [box([1, 2, 0], [1, 2, 0])], {}, [0, 0.5]],
-  ])("%s", (_, blocks, more, [x, feet]) => {
+    ["a block that it climbs", [box([1, 1, 0], [1, 1, 0])], {}, [1, 1.5]],
+    ["a wall that is two blocks high", [box([1, 1, 0], [1, 2, 0])], {}, [0, 0.5]],
+    ["a block where steps must be level", [box([1, 1, 0], [1, 1, 0])], { maxStep: 0 }, [0, 0.5]],
+    ["a roof that is too low", [box([1, 2, 0], [1, 2, 0])], {}, [0, 0.5]],
+  ])("a step meets %s", (_, blocks, more, [x, feet]) => {
     expect(walk(worldOf(FLOOR, ...blocks), 0.1, ["right"], more)).toMatchObject({ x, feet });
   });
 
@@ -99,7 +99,7 @@ describe("free running", () => {
       return runner.step(DT, keys, world, 0, { speed: 1, jump: 1 });
     });
 
-  test("climbs a block on foot, but not two, and not out of the air", () => {
+  test("a runner climbs one block on foot, but not two, and none from the air", () => {
     for (const [height, feet] of [
       [1, 1.5],
       [2, 0.5],
@@ -117,7 +117,7 @@ describe("free running", () => {
     expect(runner.x).toBeLessThan(1.3);
   });
 
-  test("sprinting tires, and breath comes back first", () => {
+  test("sprinting uses up the stamina, and a tired runner is slow until some has come back", () => {
     start(worldOf(FLOOR, box([3, 1, -20], [3, 3, 20])));
     keys.hold("forward");
     runner.hurry = true;
@@ -150,7 +150,7 @@ describe("free running", () => {
     }
   });
 
-  test("yellow ground carries on without steering, and a jump off it is a dash", () => {
+  test("yellow ground keeps a runner moving, and a jump off it is a dash", () => {
     const yellow = worldOf(box([-20, 0, -1], [20, 0, 1], "color", "yellow"));
     yellow.state.activeColor = "yellow";
     start(yellow);
@@ -169,7 +169,7 @@ describe("free running", () => {
 describe("swimming", () => {
   const config = componentDefaults("swim");
 
-  test("glides along a wall that it swims into", () => {
+  test("a swimmer glides along a wall", () => {
     const swimmer = new SwimController();
     const world = worldOf(box([2, -5, -9], [2, 5, 9]));
     keys.hold("right", "forward");
@@ -178,7 +178,7 @@ describe("swimming", () => {
     expect(swimmer.z).toBeLessThan(-4);
   });
 
-  test("jump rises too: a touch screen has no other button for it", () => {
+  test("the jump key lets a swimmer rise, since touch screens have no other button for it", () => {
     const swimmer = new SwimController();
     const world = worldOf(FLOOR);
     swimmer.spawnAt(0, 5, 0);
@@ -187,7 +187,7 @@ describe("swimming", () => {
     expect(swimmer.y).toBeCloseTo(5 + config.speed);
   });
 
-  test("a dash needs a way to go, and then rests", () => {
+  test("a swimmer can dash only while moving, and only after a pause", () => {
     const swimmer = new SwimController();
     const world = worldOf(FLOOR);
     swimmer.spawnAt(0, 5, 0);

@@ -1,4 +1,4 @@
-// The side-view enemies at work: their steps, the player's stomps, and what their touch costs.
+// Lets the enemies of the side view act, lets the player stomp on them, and lets their touch hurt.
 import { Vector3 } from "three";
 import type { PlayHost } from "../contracts/play";
 import { COLOR_STYLES } from "../level/constants";
@@ -11,7 +11,7 @@ import { killHeight } from "./steering";
 
 const HIGH_REBOUND = 14;
 const LOW_REBOUND = 10;
-/** Seconds after a turn of the world in which the figures find their new places. */
+/** For so many seconds after a turn of the world, enemies and player may overlap without harm. */
 const TURN_SHUFFLE = 0.1;
 
 const BURST_COLOURS: Readonly<Record<EnemyKind, string>> = {
@@ -32,14 +32,15 @@ export class Enemies {
   private readonly spot = new Vector3();
   private readonly context: EnemyContext;
   private sinceTurn = 0;
-  /** Brought onto the player by a turn, or just stomped: they do no harm until they have parted. */
+  /** Enemies that can't hurt the player until they no longer overlap: a turn of the world brought them onto the
+   * player, or the player has just stomped on them. */
   private readonly pardoned = new WeakSet<Enemy>();
 
   constructor(private readonly play: EnemiesPlay) {
     this.context = { world: play.host.level.world, view: 0, pu: 0, py: 0 };
   }
 
-  /** One fixed step. */
+  /** Plays one fixed step. */
   update(dt: number): void {
     const { clock, level, view } = this.play.host;
     const { player } = this.play.rig;
@@ -94,7 +95,7 @@ export class Enemies {
     );
   };
 
-  /** Only the side view brings everything into one plane. */
+  /** Tells whether enemy and player are at the same depth. In the side view that doesn't matter. */
   private sameDepth({ x, z, spec }: Enemy): boolean {
     const { host, rig } = this.play;
     const { player } = rig;

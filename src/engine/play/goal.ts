@@ -1,4 +1,4 @@
-// The way out of a level: what its portals ask for, how much of it is done, and the end.
+// How a level is won: what its portals ask for, how much of it the player has, and what happens at the end.
 import type { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
@@ -9,7 +9,7 @@ import type { Achievement } from "../ui/achievements";
 import { Portal } from "../world/entities/portal";
 
 const OPENED_TOAST_MS = 900;
-/** Seconds between two words about a closed portal. */
+/** Seconds until the player is told again that the portal is closed. */
 const NAG_PAUSE = 2.5;
 
 interface GoalPlay {
@@ -23,7 +23,7 @@ interface GoalPlay {
 interface PortalNeeds {
   readonly crystals: readonly ColorChannel[];
   readonly stars: number;
-  /** Items still to be found. */
+  /** The items that are still missing, with their numbers. */
   readonly items: readonly { readonly item: string; readonly n: number }[];
   readonly ok: boolean;
 }
@@ -33,7 +33,7 @@ export class Goal {
 
   constructor(private readonly play: GoalPlay) {}
 
-  /** A level that asks for nothing starts with its portals open. */
+  /** Opens the portals at once if the level asks for nothing. */
   load(): void {
     this.nextNag = 0;
     if (this.missing().ok) this.openPortals();
@@ -61,7 +61,7 @@ export class Goal {
     host.later(OPENED_TOAST_MS, () => host.ui.toast(translate("O portal se abriu!")));
   }
 
-  /** The player stands in a closed portal. */
+  /** Tells a player who stands in a closed portal what is missing. */
   nag(): void {
     const { attempt, host } = this.play;
     if (attempt.stats.time < this.nextNag) return;
@@ -88,22 +88,22 @@ export class Goal {
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
     clock.setState("complete");
-    // What decided it came after the HUD was drawn last, and the play draws it no more.
+    // The last change, such as the last point, came after the HUD was drawn, and the play stops drawing it now.
     this.play.run.refreshStats();
     platform.happytime();
     host.ui.setHint(null);
   }
 
-  /** The level counts as completed, and play goes on in it. */
+  /** Counts the level as completed while the play in it goes on. */
   markDone(): void {
     const { host } = this.play;
     const next = host.level.levelIndex + 1;
-    // After the last level a campaign has nothing to open, and its title still offers a fresh start.
+    // The last level of a campaign opens no other, so the title screen still offers a fresh start after it.
     if (next > 0 && next < host.campaign.length) host.raiseCampaignProgress(next);
     host.showAchievements(this.record());
   }
 
-  /** Keeps what the completed level has earned. Answers the achievements that this unlocked. */
+  /** Stores what the player has earned with the level, and gives the achievements that this unlocked. */
   private record(): Achievement[] {
     const { attempt, host, hub } = this.play;
     const { campaign, level, progress } = host;
@@ -121,7 +121,7 @@ export class Goal {
     return [...unlocked, ...hub.finishDoor()];
   }
 
-  /** Answers whether one was closed. */
+  /** Opens all portals. Gives true if one of them was closed. */
   private openPortals(): boolean {
     let opened = false;
     for (const entity of this.play.host.level.entities) {
@@ -145,7 +145,7 @@ export class Goal {
   }
 }
 
-/** As it stands inside a sentence. */
+/** Gives the colour's name as it is written within a sentence. */
 export function colourName(colour: ColorChannel): string {
   return translate(COLOR_STYLES[colour].name).toLowerCase();
 }

@@ -1,4 +1,4 @@
-// Steps from tile to tile: one timed hop after the other, up and down small steps, off ledges.
+// Moves the player from tile to tile in small hops: up and down low steps, and off ledges.
 import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import type { Vec3 } from "../level/level-def";
@@ -8,25 +8,25 @@ import { type ControllerEvent, DANGERS, moveInput } from "./steering";
 
 const GRAVITY = 25;
 const HOP = 0.12;
-/** How deep below the lowest block a fall without a floor ends. */
+/** Without a floor, a fall ends so many blocks below the lowest block. */
 const ABYSS = 20;
-/** From the feet down into the cells below the floor. */
+/** The search for a lower floor begins so far below the feet. */
 const BELOW_FLOOR = 0.6;
 
 type GridConfig = Omit<ComponentOf<"grid">, "type">;
 
 interface Fall {
   vy: number;
-  /** Landing height; null over the void. */
+  /** The height of the landing. It is null if there is no floor below. */
   readonly to: number | null;
   readonly from: number;
 }
 
 export class GridController {
-  /** The tile. */
+  /** The tile on which the player stands, or to which a step leads. */
   cx = 0;
   cz = 0;
-  /** Height of the floor's face under the feet. */
+  /** The height of the floor under the feet. */
   feet = 0;
   readonly hh = 0.6;
   x = 0;
@@ -34,13 +34,13 @@ export class GridController {
   z = 0;
   moving = false;
   fall: Fall | null = null;
-  /** The last step's direction. */
+  /** The direction of the last step. */
   readonly dir = { x: 1, z: 0 };
 
-  /** Start of the step under way, at the feet. */
+  /** The place of the feet when the current step began. */
   private readonly from = { x: 0, y: 0, z: 0 };
   private goalFeet = 0;
-  /** Share of the step done. */
+  /** How much of the current step is done, from 0 to 1. */
   private t = 0;
   private duration = 0.3;
   private readonly stick = { x: 0, y: 0 };
@@ -63,12 +63,12 @@ export class GridController {
     return this.fits(world, this.cx, this.cz, this.moving ? this.goalFeet : this.feet, state);
   }
 
-  /** Starts a fall when the floor has gone. */
+  /** Lets the player fall if the floor has gone. */
   checkGround(world: World): void {
     if (!this.moving && !this.fall && !this.standsOnFloor(world)) this.startFall(world);
   }
 
-  /** One fixed step. The list is reused by the next. */
+  /** Plays one fixed step and gives what happened. The next step changes the returned list. */
   step(
     dt: number,
     input: ActionInput,
@@ -78,18 +78,19 @@ export class GridController {
   ): readonly ControllerEvent[] {
     this.events.length = 0;
     if (this.fall) this.drop(dt, this.fall, world, config);
-    // A held direction chains steps without a pause.
+    // While a direction is held, one hop follows the other without a pause.
     else if (!this.moving || this.finishStep(dt, world)) this.chooseStep(input, world, yaw, config);
     return this.events;
   }
 
-  /** Room for the body, two cells high, over a floor face. */
+  /** Tells whether a body, which is two blocks high, has room on a floor of this height. */
   fits(world: World, x: number, z: number, feet: number, state?: ColorState): boolean {
     const row = cellOf(feet + 0.5);
     return !world.solid3(x, row, z, state) && !world.solid3(x, row + 1, z, state);
   }
 
-  /** The floor that one step reaches, the highest first. */
+  /** Gives the height of the floor that a step can reach on this tile. The highest one is chosen, and null means
+   * none. */
   floorFor(world: World, x: number, z: number, { maxStep }: Pick<GridConfig, "maxStep">): number | null {
     const row = cellOf(this.feet - 0.5);
     for (let y = row + maxStep; y >= row - maxStep; y--) {
@@ -122,7 +123,7 @@ export class GridController {
     this.place(this.cx, this.feet, this.cz);
   }
 
-  /** True when the feet stand on the next tile. */
+  /** Moves on with the current step. Gives true when the player stands on the next tile. */
   private finishStep(dt: number, world: World): boolean {
     this.t += dt / this.duration;
     const share = Math.min(1, this.t);
@@ -154,7 +155,7 @@ export class GridController {
     if (feet !== null) this.startStep(dx, dz, feet, config);
   }
 
-  /** Height of the feet after a step that way; null when it is barred. */
+  /** Gives the height of the feet after a step in this direction, or null if the way is blocked. */
   private feetOn(world: World, dx: number, dz: number, config: GridConfig): number | null {
     const { cx, cz, feet } = this;
     const cutsCorner =
@@ -162,7 +163,7 @@ export class GridController {
     if (cutsCorner) return null;
     const floor = this.floorFor(world, cx + dx, cz + dz, config);
     if (floor !== null) return floor;
-    // Off a ledge, as long as there is something to land on.
+    // The player may step off a ledge if there is a floor to land on.
     const lands =
       this.fits(world, cx + dx, cz + dz, feet) &&
       world.floorBelow(cx + dx, cz + dz, feet - BELOW_FLOOR) !== null;

@@ -1,4 +1,4 @@
-// What goes wrong for the player: hits, falls and death, and the way back to the checkpoint.
+// What goes wrong for the player: hits, falls and death, and the return to the checkpoint.
 
 import { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
@@ -12,11 +12,11 @@ import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";
 import type { Run } from "./run/arcade-state";
 
-/** So much damage asks nobody. */
+/** So much damage kills for certain: neither a shield nor the short safety after a hit helps. */
 const CERTAIN_DEATH = 99;
 const RESPAWN_SAFETY = 1;
 const DEATH_SLOWNESS = 0.9;
-/** A fatal fall leaves out the first part of dying, which shows the figure break. */
+/** Dying starts at this second after a deadly fall, since nobody would see the figure break into pieces. */
 const FATAL_FALL_AT = 0.9;
 const FADE_BACK_MS = 1300;
 const SHIELD_COLOUR = "#7fff9a";
@@ -34,12 +34,12 @@ interface HardshipsPlay {
 
 export class Hardships {
   private readonly spot = new Vector3();
-  /** Where a fall in the hub ends: he needn't walk all the way again. */
+  /** The place to which the next fall in the hub leads, so that the player needn't walk all the way again. */
   private respawnAt: Vec3 | null = null;
 
   constructor(private readonly play: HardshipsPlay) {}
 
-  /** `dir` is the side to which the player is thrown. */
+  /** Takes hearts. `dir` is the side to which the player is thrown: -1 or 1. */
   damage(amount: number, dir: number): void {
     const { attempt, host, hud, rig, run } = this.play;
     if (rig.player.invuln > 0 && amount < CERTAIN_DEATH) return;
@@ -61,7 +61,7 @@ export class Hardships {
     else rig.player.invuln = rig.player.hurtInvuln;
   }
 
-  /** It takes the hit, and is gone. */
+  /** The shield takes the hit and is gone. */
   private spendShield(): void {
     const { host, rig, run } = this.play;
     run.eng.shield = false;
@@ -72,7 +72,7 @@ export class Hardships {
     host.showAchievements(host.progress.shieldSave());
   }
 
-  /** The player fell out of the world. */
+  /** Handles a fall out of the level. */
   fall(): void {
     const { attempt, host, hud } = this.play;
     const { clock, sfx, ui } = host;
@@ -124,7 +124,7 @@ export class Hardships {
     ui.setPrompt(null);
   }
 
-  /** Nobody dies while he learns. */
+  /** In the tutorial nobody dies. The player gets all hearts back and tries the current step again. */
   private tryAgain(): void {
     const { attempt, host, tutorial } = this.play;
     attempt.hp = attempt.maxHp;
@@ -133,7 +133,7 @@ export class Hardships {
     tutorial.tryAgain();
   }
 
-  /** Back at the checkpoint. */
+  /** Puts the player back at the checkpoint. */
   respawn(): void {
     const { attempt, host, hud, rig } = this.play;
     const { pos, view } = attempt.checkpoint;
@@ -161,7 +161,7 @@ export class Hardships {
     return level.def.id === hubId;
   }
 
-  /** Nobody dies in the hub. */
+  /** In the hub nobody dies. The player gets all hearts back and wakes up at the last checkpoint. */
   private wakeUp(): void {
     const { attempt, host } = this.play;
     attempt.hp = attempt.maxHp;
@@ -170,7 +170,7 @@ export class Hardships {
     host.clock.setState("respawning");
   }
 
-  /** The figure bursts into its pixels. */
+  /** Makes the figure burst into its pixels. */
   private shatter(dir: number): void {
     const { host, rig } = this.play;
     const { x, y, z } = rig.player;

@@ -1,4 +1,4 @@
-// Free running and jumping in three dimensions: a small round body on five foot probes.
+// Runs and jumps freely in three dimensions. The body is round, and five points under it feel for the ground.
 import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import { type ColorChannel, PHYSICS } from "../level/constants";
@@ -8,7 +8,7 @@ import type { ColorState, World } from "../world/world";
 import { approach, type ControllerEvent, DANGERS, killHeight, moveInput } from "./steering";
 
 const FOOT = 0.25;
-/** Records, since pairs that are taken apart in a loop make garbage. */
+/** These are records, since arrays that a loop takes apart make garbage. */
 const FEET = [
   { dx: 0, dz: 0 },
   { dx: -FOOT, dz: -FOOT },
@@ -28,7 +28,7 @@ const WALL_PULL = 1.2;
 const TIRED_PACE = 0.85;
 const SLIDE_PACE = 0.75;
 const DASH_SHARE = 0.6;
-/** Of the bounce, when jump is not held. */
+/** The bounce is multiplied by this if jump isn't held. */
 const SOFT_BOUNCE = 0.8;
 
 type IsoFreeConfig = Pick<ComponentOf<"isoFree">, "speed" | "jump">;
@@ -43,14 +43,14 @@ export class IsoFreeController {
   vx = 0;
   vy = 0;
   vz = 0;
-  /** The last heading, each part -1, 0 or 1. */
+  /** The last direction. Each number is -1, 0 or 1. */
   readonly dir = { x: 1, z: 0 };
   moving = false;
   grounded = false;
   airJumps = 0;
-  /** The player asks for a sprint. */
+  /** True while the player wants to sprint. */
   hurry = false;
-  /** 0 to 1. */
+  /** The share of breath that is left, from 0 to 1. */
   stamina = 1;
   tired = false;
 
@@ -59,14 +59,14 @@ export class IsoFreeController {
   private coyote = 0;
   private canCut = false;
   private onYellow = false;
-  /** Toward the red wall beside the airborne body. */
+  /** The direction to the red wall that the body touches in the air. Without one, it is 0, 0. */
   private readonly wall = { x: 0, z: 0 };
-  /** Seconds of yellow dash left. */
+  /** Seconds left of the dash that a jump off yellow ground gives. */
   private boostT = 0;
   private readonly stick = { x: 0, y: 0 };
   private readonly events: ControllerEvent[] = [];
 
-  /** Off something that was stomped. */
+  /** Throws the body up after a stomp. */
   rebound(speed: number): void {
     this.vy = speed;
     this.grounded = false;
@@ -95,7 +95,7 @@ export class IsoFreeController {
     this.jumpBuf = PHYSICS.jumpBuffer;
   }
 
-  /** Keeps the feet on a floor that sinks a little, and lets them fall when it has gone. */
+  /** Keeps the feet on a floor that sinks a little, and lets the body fall if the floor has gone. */
   checkGround(world: World): void {
     if (!this.grounded) return;
     const ground = this.groundAt(world, this.x, this.z, this.feet + 0.1);
@@ -107,7 +107,7 @@ export class IsoFreeController {
     }
   }
 
-  /** One fixed step. The list is reused by the next. */
+  /** Plays one fixed step and gives what happened. The next step changes the returned list. */
   step(
     dt: number,
     input: ActionInput,
@@ -133,7 +133,7 @@ export class IsoFreeController {
     return this.events;
   }
 
-  /** The highest floor under the feet that is not above `fromY`. */
+  /** Gives the highest floor under the feet that isn't above `fromY`. */
   groundAt(world: World, x: number, z: number, fromY: number): number | null {
     let highest: number | null = null;
     for (const { dx, dz } of FEET) {
@@ -150,7 +150,7 @@ export class IsoFreeController {
     );
   }
 
-  /** Climbs one block in the way. */
+  /** Climbs a block that is in the way. Gives false if it is too high. */
   stepUp(world: World, x: number, z: number, dx: number, dz: number): boolean {
     const top = this.feet + CLIMB;
     if (!this.grounded || this.blocked(world, x, z, top)) return false;
@@ -170,7 +170,7 @@ export class IsoFreeController {
     return fresh;
   }
 
-  /** Spends or regains stamina; answers whether the body sprints. */
+  /** Uses up or restores stamina. Gives true if the body sprints. */
   private sprint(dt: number): boolean {
     if (this.hurry && this.moving && !this.tired && this.stamina > 0) {
       this.stamina = Math.max(0, this.stamina - dt / PHYSICS.sprintTime);
@@ -285,7 +285,7 @@ export class IsoFreeController {
     if (this.vy <= 0) this.canCut = false;
   }
 
-  /** A later side wins over an earlier one. */
+  /** Looks for a red wall beside the body. If there are several, the last side in `SIDES` counts. */
   private feelWalls(world: World): void {
     this.wall.x = this.wall.z = 0;
     if (this.grounded) return;
@@ -324,7 +324,7 @@ export class IsoFreeController {
     else this.events.push({ type: "land", impact });
   }
 
-  /** Slides down a red wall, and leans on it when nobody steers. */
+  /** Lets the body slide down a red wall slowly. It stays at the wall while the player doesn't steer. */
   private cling(): void {
     this.vy = Math.max(this.vy, -PHYSICS.wallSlideSpeed);
     if (this.moving) return;
@@ -357,7 +357,7 @@ export class IsoFreeController {
   }
 }
 
-/** A colour block whose colour is on. */
+/** Tells whether a block of this colour is here and its colour is switched on. */
 function isLit(world: World, x: number, y: number, z: number, color: ColorChannel): boolean {
   const block = world.get(x, y, z);
   return block?.type === "color" && block.color === color && world.isSolid(block);

@@ -1,4 +1,4 @@
-// Held keys for the tests of play.
+// Keys that tests can hold and press.
 import type { ActionInput } from "../contracts/mode";
 
 export class Keys implements ActionInput {
@@ -13,7 +13,7 @@ export class Keys implements ActionInput {
     return this.pressed.has(action);
   }
 
-  /** Exactly these actions are held from now on. */
+  /** Holds these actions and lets go of all others. */
   hold(...actions: string[]): void {
     this.down.clear();
     for (const action of actions) this.down.add(action);

@@ -1,4 +1,4 @@
-// How the player's own moves sound and what they stir up.
+// Sounds and dust for the player's own moves.
 import { Vector3 } from "three";
 import type { PlayHost } from "../contracts/play";
 import { COLOR_STYLES } from "../level/constants";
@@ -6,7 +6,7 @@ import { viewDepth, viewToWorld } from "../world/views";
 import type { PlayerRig } from "./player-rig";
 import type { ControllerEvent } from "./steering";
 
-/** Softer landings are neither heard nor seen. */
+/** Landings that are slower than this make no sound and no dust. */
 const HARD_LANDING = 4;
 
 export class MoveEffects {

@@ -1,4 +1,4 @@
-// What stands beside the player: signs and messages to read, a lever to pull, somebody to talk to.
+// What the player can read, pull or talk to from where they stand: signs, messages, levers, characters and wells.
 import type { PlayHost } from "../contracts/play";
 import { findComponent } from "../level/components";
 import { translate } from "../texts/translate";
@@ -12,7 +12,7 @@ import type { Switches } from "./switches";
 import type { Conversations } from "./talk/conversations";
 import type { Touches } from "./touches";
 
-/** One talks over some distance. */
+/** A negative margin: the player can talk to a character from some distance. */
 const EARSHOT = -0.7;
 const WELL_REACH = -0.4;
 
@@ -29,13 +29,13 @@ export class Notices {
 
   constructor(private readonly play: NoticesPlay) {}
 
-  /** Forgets what stood beside the player before. */
+  /** Forgets what the player last stood beside. */
   reset(): void {
     this.reading = false;
     this.play.host.ui.setPrompt(null);
   }
 
-  /** Once a frame, after its steps. */
+  /** Must be called once a frame, after its fixed steps. */
   update(): void {
     const { conversations, host, hub, switches, touches } = this.play;
     const { input, level, ui } = host;
@@ -51,7 +51,7 @@ export class Notices {
       hint = textOf(entity) ?? hint;
       if (entity instanceof Lever) lever = entity;
     }
-    // The host's own hints stay until a sign takes their place.
+    // Hints of the host stay until a sign replaces them.
     if (hint !== null || this.reading) ui.setHint(hint && translate(hint));
     this.reading = hint !== null;
     if (lever) ui.setPrompt(translate(uiConfig.hud.leverPrompt));
@@ -63,7 +63,7 @@ export class Notices {
     else if (well) hub.useWell(well);
   }
 
-  /** Only the hub's wells save the game. Those of other levels are left behind with the level. */
+  /** Gives the words for using a well. Only the hub's wells save the game; the others are only checkpoints. */
   private wellPrompt({ saved }: Well): string {
     if (!this.play.hub.here) return translate("Checkpoint · beber água [@interact]");
     return translate(saved ? "Salvo aqui · beber água [@interact]" : "Salvar o jogo [@interact]");

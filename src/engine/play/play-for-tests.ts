@@ -1,4 +1,4 @@
-// The built-in play on a host of which only the numbers are real.
+// Runs the built-in play in tests, without pictures and sounds.
 import { Group } from "three";
 import { CameraState } from "../contracts/camera-state";
 import type { GameState } from "../contracts/game-state";
@@ -16,7 +16,7 @@ import { Play } from "./play";
 
 export const FLOOR = box([-30, 0, -2], [30, 0, 2]);
 
-/** Everything that the play asks of its host and that nobody looks at here. */
+/** Stands in for everything that the play uses and that a test doesn't look at. */
 const nothing: unknown = new Proxy(() => nothing, { get: () => nothing });
 
 class Clock {
@@ -40,7 +40,7 @@ export class Stage {
   readonly levels = new Map<string, LevelDef>();
   hint: string | null = null;
   prompt: string | null = null;
-  /** Where the last door led. */
+  /** The id of the level to which the last door led. */
   opened = "";
   readonly progress: Progress;
   readonly play: Play;

@@ -1,4 +1,4 @@
-// What the overlay and the figure show of this try: hearts, colours, stars; and how the play says no.
+// Shows the player's hearts, colours and stars on the HUD, and refuses what can't be done.
 import type { Attempt } from "../contracts/attempt";
 import type { PlayerRigFace, PlayHost } from "../contracts/play";
 import type { ColorChannel } from "../level/constants";

@@ -10,7 +10,7 @@ let { keys, clock, level, toasts, progress, play } = {} as Stage;
 const load = (...args: Parameters<Stage["load"]>) => stage.load(...args);
 const run = (...args: Parameters<Stage["run"]>) => stage.run(...args);
 
-// No pictures are loaded here, so every figure is the plain block and says so.
+// No pictures are loaded here, so each figure is a plain block and warns about it.
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());
 
@@ -80,7 +80,7 @@ describe("what the player touches", () => {
     expect(finish).toHaveBeenCalledOnce();
   });
 
-  test("a checkpoint brings back its own view, or the one it was touched in", () => {
+  test("a checkpoint restores its own view, or else the one in which it was touched", () => {
     for (const [own, view] of [
       [undefined, 0],
       [2, 2],
@@ -93,11 +93,11 @@ describe("what the player touches", () => {
 });
 
 describe("colours", () => {
-  test("need their crystal, and room", () => {
+  test("a colour needs its crystal, and room for the player", () => {
     load({ startColors: ["green", "red"], blocks: [FLOOR, box([0, 1, 0], [0, 1, 0], "gate", "red")] });
     level.world.state.activeColor = "red";
     play.toggleColor("blue");
-    // Either would let the gate close on the player.
+    // With either change, the gate would become solid where the player stands.
     play.toggleColor("red");
     play.toggleColor("green");
     expect(toasts).toEqual(["You need the blue crystal", "Lumo is in the way!", "Lumo is in the way!"]);
@@ -108,19 +108,22 @@ describe("colours", () => {
     expect(level.world.state.activeColor).toBeNull();
   });
 
-  test.each(["isoFree", "grid", "swim"])("%s: only what would close on the player bars one", (type) => {
-    const wall = box([-3, 1, -2], [3, 3, -2]);
-    const bridge = box([2, 1, 0], [2, 1, 0], "color", "blue");
-    load({ components: [{ type }], startColors: ["blue"], blocks: [FLOOR, wall, bridge] });
-    play.toggleColor("blue");
-    expect(level.world.state.activeColor).toBe("blue");
-    play.respawn();
-    expect(level.world.state.activeColor).toBe("blue");
-    play.toggleColor("blue");
-    play.rig.spawn([2, 1, 0]);
-    play.toggleColor("blue");
-    expect(level.world.state.activeColor).toBeNull();
-  });
+  test.each(["isoFree", "grid", "swim"])(
+    "with %s, a colour is refused only if its blocks would close on the player",
+    (type) => {
+      const wall = box([-3, 1, -2], [3, 3, -2]);
+      const bridge = box([2, 1, 0], [2, 1, 0], "color", "blue");
+      load({ components: [{ type }], startColors: ["blue"], blocks: [FLOOR, wall, bridge] });
+      play.toggleColor("blue");
+      expect(level.world.state.activeColor).toBe("blue");
+      play.respawn();
+      expect(level.world.state.activeColor).toBe("blue");
+      play.toggleColor("blue");
+      play.rig.spawn([2, 1, 0]);
+      play.toggleColor("blue");
+      expect(level.world.state.activeColor).toBeNull();
+    },
+  );
 });
 
 describe("harm", () => {

@@ -1,4 +1,5 @@
-// The built-in play: runs the fixed steps of a frame, and hands the rest of the game to the rooms of play.
+// The built-in play of levels without a game mode. It runs the fixed steps of each frame and passes everything else
+// on to its parts.
 import type { Vector3 } from "three";
 import { Attempt } from "../contracts/attempt";
 import type { BuiltInPlay, PlayHost } from "../contracts/play";
@@ -140,7 +141,7 @@ export class Play implements BuiltInPlay {
     }
     const { attempt, rig } = this;
     const { clock } = this.host;
-    // The player's own clock knows no slow motion.
+    // The time that the player is shown isn't slowed down in slow motion.
     attempt.stats.time += dt / clock.timeScale;
     rig.readKeys();
     if (clock.state === "playing") this.steps.run(dt, this.takeStep);
@@ -242,7 +243,7 @@ export class Play implements BuiltInPlay {
     this.hub.movesOn(level);
   }
 
-  /** Closes a window; false when none was open. */
+  /** Closes an open window. Gives false if there was none. */
   back(): boolean {
     const open = this.windows.open || this.explore.open;
     this.windows.close();
@@ -276,7 +277,7 @@ export class Play implements BuiltInPlay {
     return this.host.clock.state === "playing";
   };
 
-  /** Each part can end the play. */
+  /** Plays one fixed step. It stops early if one of its parts ends the play. */
   private step(): void {
     const { clock, extension } = this.host;
     if (extension) {
@@ -298,7 +299,7 @@ export class Play implements BuiltInPlay {
     else this.moveEffects.show(event);
   }
 
-  /** Stars won in earlier tries show as ghosts. */
+  /** Numbers the stars of the level. Stars that were won in earlier tries are see-through. */
   private numberStars(): void {
     const { attempt, host } = this;
     const { entities, def } = host.level;

@@ -17,7 +17,7 @@ beforeEach(() => {
   keys = new Keys();
 });
 
-/** Steps until `done` and answers with the events on the way. */
+/** Plays steps until `done` gives true, and gives the events on the way. */
 function stepUntil(done: () => boolean, view = 0): string[] {
   const events: string[] = [];
   for (let i = 0; i < 1200; i++) {
@@ -40,21 +40,21 @@ function stand(on: World, x = 0): void {
 }
 
 describe("jumps", () => {
-  test("one pressed shortly before landing fires on landing, one pressed too early does not", () => {
+  test("a jump pressed shortly before landing happens on landing, one pressed too early does not", () => {
     stand(worldOf(FLOOR));
     for (const [early, events] of [
       [0.1, ["land", "jump"]],
       [0.2, ["land"]],
     ] as const) {
       body.spawnAt([0, 5, 0]);
-      // The fall takes sqrt(2 · 4 / gravity).
+      // A fall of 4 blocks takes sqrt(2 · 4 / gravity).
       steps(Math.sqrt(8 / PHYSICS.gravity) - early);
       body.pressJump();
       expect(steps(0.3)).toEqual(events);
     }
   });
 
-  test("the ground holds a moment longer than the ledge", () => {
+  test("a moment after running off a ledge, one can still jump as if from the ground", () => {
     body.airJumps = 1;
     for (const [late, event] of [
       [0.08, "jump"],
@@ -85,7 +85,7 @@ describe("jumps", () => {
     expect([press(), press()]).toEqual([["jump"], ["doublejump"]]);
   });
 
-  test("letting go cuts a jump once, and never a bounce", () => {
+  test("letting go of the key makes a jump lower, but only once", () => {
     stand(worldOf(FLOOR));
     keys.hold("jump");
     body.pressJump();
@@ -101,7 +101,7 @@ describe("jumps", () => {
 });
 
 describe("colour blocks", () => {
-  test("blue throws up whoever lands on it, and is air while it is off", () => {
+  test("a blue block throws up a body that lands on it, and is air while its colour is off", () => {
     world = worldOf(box([0, 0, 0], [0, 0, 0], "color", "blue"), box([0, -5, 0], [0, -5, 0]));
     world.state.activeColor = "blue";
     body.spawnAt([0, 3, 0]);
@@ -136,14 +136,14 @@ describe("colour blocks", () => {
     expect(body.pose).toBe("wall");
     body.pressJump();
     expect(body.step(DT, keys, world, 0)).toEqual([{ type: "walljump", dir: 1 }]);
-    // The held key counts again only after a moment.
+    // The held key has no effect for a moment after the jump.
     steps(0.1);
     expect(body.vx).toBeLessThan(0);
     steps(0.2);
     expect(body.vx).toBeGreaterThan(0);
   });
 
-  test("a colour does not fit where it would close on the body", () => {
+  test("a colour cannot be switched when its blocks would close on the body", () => {
     stand(
       worldOf(FLOOR, box([1, 1, 0], [1, 1, 0], "color", "green"), box([-1, 1, 0], [-1, 1, 0], "gate", "red")),
     );
@@ -167,8 +167,8 @@ test("after a hit the body cannot be steered for a moment, nor hurt for longer",
   expect(steps(0.3)).toContain("hazard");
 });
 
-test("whoever stands on a block of another depth stays on it when the world turns", () => {
-  // One path on the screen, whose second half lies far behind the first.
+test("a body that stands on a block at another depth stays on it when the world turns", () => {
+  // On the screen this is one path, but its second half lies far behind the first.
   stand(worldOf(box([0, 0, 0], [2, 0, 0]), box([3, 0, -9], [6, 0, -9])));
   keys.hold("right");
   stepUntil(() => body.x > 5);
@@ -181,7 +181,7 @@ test("whoever stands on a block of another depth stays on it when the world turn
 });
 
 test("a turn that leaves the body a hair inside a wall does not throw it through", () => {
-  // In view 1 the pillar stands at u = 1 and the body's edge reaches 0.01 into it.
+  // In view 1 the pillar stands at u = 1, and the body's edge reaches 0.01 into it.
   world = worldOf(FLOOR, box([5, 1, -1], [5, 3, -1]));
   body.spawnAt([0, 1, -0.21]);
   expect(body.fitsIn(world, 1)).toBe(true);
@@ -192,7 +192,7 @@ test("a turn that leaves the body a hair inside a wall does not throw it through
   expect(body.y).toBeCloseTo(0.5 + body.hh);
 });
 
-test("below the level's end the body reports its fall until somebody acts", () => {
+test("a body below the level reports its fall in every step", () => {
   world = worldOf(FLOOR);
   body.spawnAt([0, -40, 0]);
   expect(steps(2 * DT)).toEqual(["fell", "fell"]);

@@ -1,48 +1,47 @@
-// The heroine's body in the side view: a box that runs and jumps across the screen. Depth never stops it, and
-// it always stands on the block that the player sees in front. Other controllers lend it their position.
+// The player's body in the side view: a box that runs and jumps across the screen. Blocks at any depth can carry it,
+// and it always moves to the depth of the block that one sees under it. The other controllers store their position
+// here, too.
 import type { ActionInput } from "../contracts/mode";
 import type { PlayerPosition } from "../contracts/play";
 import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import type { Pose } from "../world/player-sprite";
-import { cellOf, viewDepth, viewToWorld, viewU } from "../world/views";
+import { COLLIDE_EPSILON, cellOf, viewDepth, viewToWorld, viewU } from "../world/views";
 import type { Block, ColorState, World } from "../world/world";
 import { approach, type ControllerEvent, DANGERS, killHeight } from "./steering";
 
-/** Keeps a box that exactly touches a cell's face out of that cell. */
-const COLLIDE_EPSILON = 1e-4;
-/** A box may be so much too large for the gap that a turned world or a switched colour leaves it. */
+/** After a turn of the world or a change of colour, the body may reach so far into a block. It is then moved out. */
 const SQUEEZE = 0.02;
 const FEET_REACH = 0.01;
 const WALL_REACH = 0.03;
 const HURT_STUN = 0.35;
 const SQUEEZES = [0, SQUEEZE, -SQUEEZE] as const;
 
-// Colour blocks are solid only while their colour is on.
+// These blocks count only while their colour is switched on, since others aren't solid.
 const isBlue = (block: Block) => block.type === "color" && block.color === "blue";
 const isYellow = (block: Block) => block.type === "color" && block.color === "yellow";
 const isRed = (block: Block) => block.type === "color" && block.color === "red";
 
 export class PlayerBody implements PlayerPosition {
-  /** The middle of the box. */
+  /** The middle of the body. */
   x = 0;
   y = 0;
   z = 0;
-  /** Along the screen, positive to the right. */
+  /** The speed along the screen. It is positive to the right. */
   vx = 0;
   vy = 0;
   facing = 1;
   grounded = false;
-  /** Side of the red wall that the airborne body touches, else 0. */
+  /** The side of the red wall that the body touches in the air: -1, 1, or 0 for none. */
   wallDir = 0;
   wallSliding = false;
   onYellow = false;
-  /** Seconds left. */
+  /** Seconds left of these three states: safe after a hit, thrown by a hit, and dashing. */
   invuln = 0;
   hurtT = 0;
   dashT = 0;
 
-  // Set by the level.
+  // The level sets these four.
   airJumps = 0;
   speedMul = 1;
   jumpMul = 1;
@@ -55,21 +54,21 @@ export class PlayerBody implements PlayerPosition {
   private coyote = 0;
   private jumpBuf = 0;
   private wallLock = 0;
-  /** Letting go of jump still shortens this rise. */
+  /** True while letting go of the jump button still makes the jump lower. */
   private canCut = false;
-  /** Place in the view of the current step. */
+  /** The place of the body in the current view: along the screen, and in depth. */
   private across = 0;
   private depth = 0;
   private readonly events: ControllerEvent[] = [];
 
-  /** The floor is the block below the position. */
+  /** Puts the body on the block below this position. */
   spawnAt([x, y, z]: Readonly<Vec3>): void {
     this.x = x;
     this.y = y - 0.5 + this.hh + 0.001;
     this.z = z;
     this.vx = this.vy = 0;
     this.dashT = this.hurtT = 0;
-    // A press from before must not jump here.
+    // A press from before the change of place must not make the body jump here.
     this.jumpBuf = this.coyote = 0;
     this.grounded = false;
   }
@@ -78,7 +77,7 @@ export class PlayerBody implements PlayerPosition {
     return viewU(this.x, this.z, view);
   }
 
-  /** Whether the body has room in a view and under a colour state. */
+  /** Tells whether the body has room in this view and with this colour switched on. */
   fitsIn(world: World, view: number, state: ColorState = world.state): boolean {
     return !world.boxSolid(this.u(view), this.y, this.hw - SQUEEZE, this.hh - SQUEEZE, view, state);
   }
@@ -87,7 +86,7 @@ export class PlayerBody implements PlayerPosition {
     this.jumpBuf = PHYSICS.jumpBuffer;
   }
 
-  /** A hit throws the body to that side. */
+  /** Throws the body to this side after a hit. */
   knock(dir: number): void {
     this.vx = dir * PHYSICS.knockbackX;
     this.vy = PHYSICS.knockbackY;
@@ -97,7 +96,7 @@ export class PlayerBody implements PlayerPosition {
     this.grounded = false;
   }
 
-  /** Thrown up by what it landed on. */
+  /** Throws the body up after a stomp. */
   rebound(speed: number): void {
     this.vy = speed;
     this.grounded = false;
@@ -110,7 +109,7 @@ export class PlayerBody implements PlayerPosition {
     return this.vy > 0 ? "jump" : "fall";
   }
 
-  /** One fixed step. The list is reused by the next. */
+  /** Plays one fixed step and gives what happened. The next step changes the returned list. */
   step(dt: number, input: ActionInput, world: World, view: number): readonly ControllerEvent[] {
     this.events.length = 0;
     this.across = viewU(this.x, this.z, view);
@@ -137,7 +136,7 @@ export class PlayerBody implements PlayerPosition {
     return this.events;
   }
 
-  /** Answers whether jump was pressed just before this step. */
+  /** Counts the timers down. Gives true if jump was pressed just before this step. */
   private passTime(dt: number): boolean {
     this.invuln = Math.max(0, this.invuln - dt);
     this.hurtT = Math.max(0, this.hurtT - dt);
@@ -167,7 +166,7 @@ export class PlayerBody implements PlayerPosition {
 
   private acceleration(dir: number): number {
     if (this.grounded) return dir === 0 ? PHYSICS.decelGround : PHYSICS.accelGround;
-    // Speed won by a dash or a push is kept for a while in the air.
+    // In the air, a body that is faster than it can run loses its speed slowly.
     const faster = Math.abs(this.vx) > PHYSICS.runSpeed * this.speedMul && Math.sign(this.vx) === dir;
     return PHYSICS.accelAir * (faster ? 0.25 : 1);
   }
@@ -190,7 +189,7 @@ export class PlayerBody implements PlayerPosition {
       this.rise(PHYSICS.doubleJumpVel * this.jumpMul);
       this.events.push({ type: "doublejump" });
     }
-    // Any other press waits for the ground.
+    // A press that does nothing now is kept for the landing.
   }
 
   private jumpOffGround(): void {
@@ -227,7 +226,7 @@ export class PlayerBody implements PlayerPosition {
     if (this.vy <= 0) this.canCut = false;
   }
 
-  /** A turn or a colour lets the body in where it overlaps a hair: out again, before that counts as a wall. */
+  /** Moves the body out of a block into which it reaches a little, so that the block doesn't count as a wall. */
   private squeezeOut(world: World, view: number): void {
     const { hw, hh } = this;
     if (!world.boxSolid(this.across, this.y, hw, hh, view)) return;
@@ -281,7 +280,7 @@ export class PlayerBody implements PlayerPosition {
     this.onYellow = this.standsOn(world, view, isYellow);
   }
 
-  /** The front block below the feet: first under the middle, then from left to right. */
+  /** Gives the front block under the feet: the one below the middle if there is one, else the first from the left. */
   private support(world: World, view: number): Block | null {
     const row = this.groundRow;
     let block = world.frontSolid(cellOf(this.across), row, view);
@@ -309,7 +308,7 @@ export class PlayerBody implements PlayerPosition {
     return cellOf(this.across + this.hw - COLLIDE_EPSILON);
   }
 
-  /** Between two red walls the left one counts. */
+  /** Looks for a red wall beside the body. Between two of them the left one counts. */
   private feelWalls(world: World, view: number): void {
     this.wallDir = 0;
     if (this.grounded) return;

@@ -1,5 +1,5 @@
-// The player's bodies and figure. One controller moves at a time; the side-view body always holds the position,
-// so that the rest of play asks in one place.
+// The player's bodies and figure. One controller moves the player at a time, but the position is always stored in
+// `player`, so that all other code can read it there.
 import { Vector3 } from "three";
 import type { ControllerKind, PlayerRigFace, PlayHost } from "../contracts/play";
 import { clamp } from "../core/maths";
@@ -19,7 +19,7 @@ import { StepInput } from "./step-input";
 import { type SwimConfig, SwimController } from "./swim-controller";
 
 const POINTER_HALF_HEIGHT = 0.3;
-/** A step that leads further is a jump to another place, and is not smoothed. */
+/** A step that is longer than this is a jump to another place, so the figure isn't moved there smoothly. */
 const LONGEST_STEP = 1.5;
 const RUNS_FROM = 0.3;
 const TURNS_FROM = 0.1;
@@ -42,7 +42,7 @@ export class PlayerRig implements PlayerRigFace {
   private collidesWithScenery = false;
   private readonly keys: StepInput;
   private readonly before = new Vector3();
-  /** From the body to where the figure is drawn: between the last two steps. */
+  /** How far the figure is drawn from the body, since it is drawn between the last two steps. */
   private readonly lag = new Vector3();
   private readonly centre = new Vector3();
   private readonly sight = { x: 1, z: 0 };
@@ -81,7 +81,7 @@ export class PlayerRig implements PlayerRigFace {
     return this.swimmer.heading;
   }
 
-  /** Half width and half height with which the player meets things outside the side view. */
+  /** Half the width and half the height with which the player touches things, except in the side view. */
   get reach(): { readonly wide: number; readonly high: number } {
     return REACHES[this.ctrl];
   }
@@ -123,7 +123,8 @@ export class PlayerRig implements PlayerRigFace {
     this.lag.setScalar(0);
   }
 
-  /** Unit vector on the ground toward what the player looks at. The record is reused. */
+  /** Gives the direction on the ground in which the player looks, with length 1. The next call changes the returned
+   * record. */
   aim(): { readonly x: number; readonly z: number } {
     const { host, mover, player, sight } = this;
     if (mover instanceof SwimController) {
@@ -136,7 +137,7 @@ export class PlayerRig implements PlayerRigFace {
     return sight;
   }
 
-  /** Height of the feet that a falling body lands with; null where it can't stomp. */
+  /** Gives the height of the feet if the body is falling and can stomp, else null. */
   get stompsFrom(): number | null {
     const { player, runner } = this;
     if (this.isoFree) return runner.vy < 0 ? player.y - 0.5 * runner.hh : null;
@@ -153,7 +154,7 @@ export class PlayerRig implements PlayerRigFace {
     this.syncBody();
   }
 
-  /** The body follows the controller that moves in its place. */
+  /** Copies the position of the current controller into the body. */
   private syncBody(): void {
     const { mover, player } = this;
     if (!mover) return;
@@ -165,7 +166,7 @@ export class PlayerRig implements PlayerRigFace {
     if (Math.abs(across) > TURNS_FROM) player.facing = Math.sign(across);
   }
 
-  /** The walk of a story: nothing falls, nothing is in the way. */
+  /** Moves the player through a story. Nothing falls there, and nothing is in the way. */
   puppet(x: number, z: number, vx: number, vz: number): void {
     const { player, runner } = this;
     player.x = runner.x = x;
@@ -173,7 +174,7 @@ export class PlayerRig implements PlayerRigFace {
     runner.vx = vx;
     runner.vz = vz;
     runner.moving = vx !== 0 || vz !== 0;
-    // The body's own pose tells a walk by its speed on the ground.
+    // The side-view body shows a walk if it has speed on the ground.
     player.vx = this.mover ? 0 : Math.hypot(vx, vz);
     player.grounded = true;
     this.lag.setScalar(0);
@@ -182,11 +183,11 @@ export class PlayerRig implements PlayerRigFace {
   fitsIn(view: number, state?: ColorState): boolean {
     const { mover, player } = this;
     const { world } = this.host.level;
-    // Only the side view brings everything into one plane.
+    // Only in the side view does the depth of blocks not matter.
     return mover ? mover.fitsIn(world, state ?? world.state) : player.fitsIn(world, view, state);
   }
 
-  /** Once a frame, before its steps. */
+  /** Must be called once a frame, before its fixed steps. */
   readKeys(): void {
     const { input } = this.host;
     this.keys.collect();
@@ -200,7 +201,7 @@ export class PlayerRig implements PlayerRigFace {
     else if (!this.mover) this.player.pressJump();
   }
 
-  /** One fixed step of whatever moves the player. */
+  /** Plays one fixed step of the current controller and gives what happened. */
   step(dt: number): readonly ControllerEvent[] {
     const { player } = this;
     this.before.copy(player);
@@ -213,7 +214,8 @@ export class PlayerRig implements PlayerRigFace {
     return events;
   }
 
-  /** After a frame's steps: the figure is drawn `share` of the way from the step before last to the last. */
+  /** Must be called after the fixed steps of a frame. It draws the figure between the last two steps: at 0 it is where
+   * the last step began, at 1 where it ended. */
   smooth(share: number): void {
     const { lag } = this;
     lag.copy(this.before).sub(this.player);
@@ -238,7 +240,7 @@ export class PlayerRig implements PlayerRigFace {
     lumo.update(dt, pose);
   }
 
-  /** What moves in place of the body; null when the body moves itself. */
+  /** The controller that moves the player, or null if the side-view body moves itself. */
   private get mover(): SwimController | GridController | IsoFreeController | null {
     switch (this.component.type) {
       case "swim":
@@ -276,7 +278,7 @@ export class PlayerRig implements PlayerRigFace {
     const { cam, level } = this.host;
     const events = swimmer.step(dt, this.keys, level.world, cam.yaw, config);
     if (level.sea && this.collidesWithScenery && level.sea.collideSphere(centre.copy(swimmer), swimmer.r)) {
-      // Between scenery and blocks there may be no room: back to where the step began.
+      // There may be no room between scenery and blocks. The swimmer then goes back to where the step began.
       const { x, y, z } = level.world.sphereSolid(centre.x, centre.y, centre.z, swimmer.r)
         ? this.before
         : centre;
@@ -288,14 +290,15 @@ export class PlayerRig implements PlayerRigFace {
     return events;
   }
 
-  /** How far the controller heads to the right of the screen; 0 is straight to or from the viewer. */
+  /** Gives how far the controller heads to the right of the screen, from -1 to 1. It is 0 for a way straight toward or
+   * away from the viewer. */
   private headingAcross(mover: SwimController | GridController | IsoFreeController): number {
     const { yaw } = this.host.cam;
     if (mover instanceof SwimController) return mover.moving ? Math.sin(mover.heading - yaw) : 0;
     return mover.dir.x * Math.cos(yaw) - mover.dir.z * Math.sin(yaw);
   }
 
-  /** Keeps the figure when the level wants the same one. */
+  /** Builds the figure that the level wants, unless it is already there. */
   private dress(): void {
     const { model, scale, key } = slotComponent(this.host.level.comps, "avatar");
     const halfH = this.figureHalfHeight;

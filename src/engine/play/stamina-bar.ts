@@ -1,4 +1,4 @@
-// The free runner's breath, drawn while it is not full.
+// A bar for the stamina of a player who runs freely. It is shown while it isn't full.
 import type { PlayHost } from "../contracts/play";
 import type { PlayerRig } from "./player-rig";
 import "./stamina-bar.css";

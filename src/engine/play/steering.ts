@@ -1,17 +1,17 @@
-// What the player's bodies share: the record of a step, the held direction, and two ways to ease a value.
+// What the player's controllers share: the events of a step, the held direction, and helpers for speeds and turns.
 import type { ActionInput } from "../contracts/mode";
 import { TAU } from "../core/maths";
 import type { World } from "../world/world";
 
-/** What happened to a body in one fixed step. */
+/** What happened to the player in one fixed step. */
 export type ControllerEvent =
   | { readonly type: "jump" | "doublejump" | "dash" | "bounce" | "hazard" | "fell" }
-  /** Downward speed before landing. */
+  /** `impact` is the speed of the fall before landing. */
   | { readonly type: "land"; readonly impact: number }
-  /** Side of the wall. */
+  /** `dir` is the side of the wall: -1 or 1. */
   | { readonly type: "walljump"; readonly dir: number };
 
-/** Shared, so that a step makes no garbage for them. */
+/** These two are used again and again, so that they make no garbage. */
 export const DANGERS = { hazard: { type: "hazard" }, fell: { type: "fell" } } as const;
 
 /** Moves `value` toward `target` by at most `step`. */
@@ -24,7 +24,8 @@ interface StickTilt {
   y: number;
 }
 
-/** The held direction, each part -1, 0 or 1. A tap that is over already still counts. */
+/** Writes the held direction into `into`. Each number is -1, 0 or 1. A key that was pressed and let go within the
+ * frame counts, too. */
 export function moveInput(input: ActionInput, into: StickTilt): StickTilt {
   into.x = wanted(input, "right") - wanted(input, "left");
   into.y = wanted(input, "forward") - wanted(input, "back");
@@ -35,7 +36,8 @@ function wanted(input: ActionInput, action: string): number {
   return input.held(action) || input.hit(action) ? 1 : 0;
 }
 
-/** Turns an angle the short way to another like a damped spring. Its speed lives in the holder. */
+/** Turns an angle toward another, the short way and smoothly. `holder` keeps the speed of the turn for the next
+ * call. */
 export function smoothTurn(
   angle: number,
   target: number,
@@ -55,7 +57,7 @@ export function smoothTurn(
   return goal + (pull - way) * decay;
 }
 
-/** Whoever sinks below this height has fallen out of the level. */
+/** Gives the height below which a body has fallen out of the level. */
 export function killHeight(world: World): number {
   return world.def.killY ?? world.bounds.min[1] - 12;
 }

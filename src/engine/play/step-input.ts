@@ -1,8 +1,8 @@
-// The keys as the fixed steps see them. A press counts in exactly one step: not in several when a frame holds
-// many, and not in none when it falls into a frame too short for a step.
+// Gives the keys to the fixed steps so that each press counts in exactly one step. A frame can have several steps, or
+// none if it is short.
 import type { ActionInput } from "../contracts/mode";
 
-/** The actions whose press means something to a body. */
+/** The actions that begin with a press, besides those that are held. */
 const PRESSED_ACTIONS = ["left", "right", "forward", "back", "dash"] as const;
 
 export class StepInput implements ActionInput {
@@ -10,12 +10,12 @@ export class StepInput implements ActionInput {
 
   constructor(private readonly input: ActionInput) {}
 
-  /** Once a frame, before its steps. */
+  /** Must be called once a frame, before its fixed steps. */
   collect(): void {
     for (const action of PRESSED_ACTIONS) if (this.input.hit(action)) this.waiting.add(action);
   }
 
-  /** A step has seen them. */
+  /** Forgets the presses, since a step has used them. */
   spend(): void {
     this.waiting.clear();
   }

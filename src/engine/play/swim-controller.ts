@@ -1,4 +1,4 @@
-// Free swimming: a sphere that glides along the blocks, steered as the camera sees it.
+// Swims freely. The body is a sphere that glides along blocks, and the player steers it as the camera looks.
 import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import { cellOf } from "../world/views";
@@ -16,15 +16,15 @@ export class SwimController {
   y = 0;
   z = 0;
   readonly r = 0.38;
-  /** Radians, 0 toward +z and growing toward +x. */
+  /** The direction in radians. It is 0 toward +z and grows toward +x. */
   heading = 0;
   headingVel = 0;
   dashLeft = 0;
   dashCooldown = 0;
-  /** Length of the last cooldown. */
+  /** How long the last pause between two dashes was, in seconds. */
   cooldownMax = 1.6;
   moving = false;
-  /** Share of his speed that lights have added. */
+  /** The share of speed that the collected lights have added. */
   speedBonus = 0;
   private readonly events: ControllerEvent[] = [];
 
@@ -37,7 +37,7 @@ export class SwimController {
     this.moving = false;
   }
 
-  /** Every light makes him a little faster. */
+  /** Makes the swimmer a little faster, for each collected light. */
   hurryUp(): void {
     this.speedBonus = Math.min(MOST_BONUS, this.speedBonus + 0.01);
   }
@@ -46,7 +46,7 @@ export class SwimController {
     return !world.sphereSolid(this.x, this.y, this.z, this.r, state);
   }
 
-  /** One fixed step. The list is reused by the next. */
+  /** Plays one fixed step and gives what happened. The next step changes the returned list. */
   step(
     dt: number,
     input: ActionInput,
@@ -57,7 +57,7 @@ export class SwimController {
     this.events.length = 0;
     const across = Number(input.held("right")) - Number(input.held("left"));
     const ahead = Number(input.held("forward")) - Number(input.held("back"));
-    // A touch screen has one button for jumping and rising.
+    // Touch screens have one button for both jumping and rising.
     const up = Number(input.held("ascend") || input.held("jump")) - Number(input.held("descend"));
     this.moving = across !== 0 || ahead !== 0 || up !== 0;
     this.dashCooldown = Math.max(0, this.dashCooldown - dt);
@@ -89,7 +89,7 @@ export class SwimController {
     if (this.y < killHeight(world)) this.events.push(DANGERS.fell);
   }
 
-  /** Axis by axis, so that a wall stops only the way into it. */
+  /** Moves the swimmer along one axis after the other, so that a wall only stops the way into it. */
   move(world: World, dx: number, dy: number, dz: number): void {
     this.x += dx;
     if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.x -= dx;

@@ -1,4 +1,4 @@
-// What the player switches in the world: the active colour, and groups of blocks by their levers.
+// What the player can switch in the world: the active colour, and groups of blocks with a lever.
 import { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
@@ -23,7 +23,7 @@ export class Switches {
 
   constructor(private readonly play: SwitchesPlay) {}
 
-  /** Switches the colour on in place of any other, or off. */
+  /** Switches this colour on instead of any other, or off if it was on. */
   toggleColor(colour: ColorChannel): void {
     const { attempt, host, hud, rig } = this.play;
     const { world } = host.level;
@@ -46,7 +46,7 @@ export class Switches {
     host.showAchievements(host.progress.colorSwitch());
   }
 
-  /** Each block that appears or goes raises dust, one after another. Answers whether there was any. */
+  /** Shows or hides a group of blocks. They raise dust one after another. Gives false if nothing has changed. */
   showGroup(group: string, shown: boolean, dustStepMs: number): boolean {
     const { host } = this.play;
     const changed = host.level.world.setGroupHidden(group, !shown);

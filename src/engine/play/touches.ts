@@ -1,4 +1,4 @@
-// What the player touches: things to collect, checkpoints, and the ways out.
+// What happens when the player touches something to collect, a checkpoint or a way out.
 import { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
@@ -37,9 +37,10 @@ export class Touches {
 
   constructor(private readonly play: TouchesPlay) {}
 
-  /** The player overlaps the entity's cell, made smaller by `margin`. Depth does not count in the side view. */
+  /** Tells whether the player overlaps the entity's block, made smaller by `margin` on each side. In the side view the
+   * depth doesn't matter. */
   touching({ pos }: Entity, margin = MARGIN): boolean {
-    // Asked of every entity in every step: taking the list apart in one go would make garbage.
+    // This runs for every entity in every step, where `const [x, y, z] = pos` would make garbage.
     const x = pos[0];
     const y = pos[1];
     const z = pos[2];
@@ -59,7 +60,7 @@ export class Touches {
     );
   }
 
-  /** Ends early where a touch ends the play. */
+  /** Handles everything that the player touches. It stops early if a touch ends the play. */
   check(): void {
     const { clock, level } = this.play.host;
     for (const entity of level.entities) {

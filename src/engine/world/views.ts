@@ -33,6 +33,9 @@ export function viewToWorld(u: number, depth: number, view: number): { x: number
   return { x: u * ux + depth * dx, z: u * uz + depth * dz };
 }
 
+/** Boxes are tested smaller by this, so that a box isn't inside a block whose face it only touches. */
+export const COLLIDE_EPSILON = 1e-4;
+
 /** Gives the index of the cell that holds a coordinate. A border belongs to the cell above it. */
 export function cellOf(value: number): number {
   return Math.floor(value + 0.5);

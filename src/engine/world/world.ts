@@ -2,7 +2,7 @@
 // times in each step, so answering them makes no garbage. Places outside the level and between whole numbers have no
 // block.
 import type { BlockEntry, LevelDef, Vec3 } from "../level/level-def";
-import { cellOf, viewDepth, viewU } from "./views";
+import { COLLIDE_EPSILON, cellOf, viewDepth, viewU } from "./views";
 
 export interface Block {
   readonly x: number;
@@ -27,8 +27,6 @@ interface Bounds {
 }
 
 const EMPTY_COLUMN: readonly Block[] = [];
-/** Boxes are tested smaller by this, so that a box isn't inside a block whose face it only touches. */
-const TOUCH = 1e-4;
 
 /** A level can't have more blocks than this. A mistyped corner could otherwise freeze the page. */
 const MOST_CELLS = 1_000_000;
@@ -129,10 +127,10 @@ export class World {
     view: number,
     state: ColorState = this.state,
   ): boolean {
-    const lastU = cellOf(u + hw - TOUCH);
-    const lastY = cellOf(y + hh - TOUCH);
-    for (let cu = cellOf(u - hw + TOUCH); cu <= lastU; cu++) {
-      for (let cy = cellOf(y - hh + TOUCH); cy <= lastY; cy++) {
+    const lastU = cellOf(u + hw - COLLIDE_EPSILON);
+    const lastY = cellOf(y + hh - COLLIDE_EPSILON);
+    for (let cu = cellOf(u - hw + COLLIDE_EPSILON); cu <= lastU; cu++) {
+      for (let cy = cellOf(y - hh + COLLIDE_EPSILON); cy <= lastY; cy++) {
         if (this.solidAt(cu, cy, view, state)) return true;
       }
     }
