@@ -1,5 +1,5 @@
-// The two chess armies. Each piece is known by its outline, from every side: look at it in black before you keep a
-// change.
+// The two chess armies. Players know each piece by its outline, from every side. So look at a changed piece in black,
+// too.
 import type { Tone } from "../lib/palette";
 import type { FigureList } from "./dressed";
 import { Figure, type Row } from "./kit/figure";
@@ -8,9 +8,9 @@ import { type RampName, rampLetters } from "./kit/ramps";
 import { rider } from "./rider";
 import { ALL_SIDES, PAINTED, PLAIN } from "./wardrobe/piece";
 
-/** What an army's figures are made of. */
+/** The colours of an army's figures. */
 export interface Army {
-  /** The animals themselves. */
+  /** The colours of the animals themselves. */
   readonly folk: Pick<FolkPlan, "fur" | "belly" | "paw" | "eye" | "glint" | "nose">;
   readonly cloth: RampName;
   readonly trim: RampName;
@@ -19,7 +19,7 @@ export interface Army {
   readonly stone: RampName;
   readonly horse: RampName;
   readonly mane: RampName;
-  /** Gates and loopholes. */
+  /** Colour of gates and arrow slits. */
   readonly hole: Tone;
   readonly slit: Tone;
 }
@@ -59,7 +59,7 @@ export const CHESS_FIGURES: FigureList = Object.fromEntries(
   ),
 );
 
-/** Small and round, with big ears. */
+/** The pawn: small and round, with big ears. */
 function pawn({ folk, cloth, trim, metal }: Army): Figure {
   return makeFolk({
     ...folk,
@@ -76,7 +76,7 @@ function pawn({ folk, cloth, trim, metal }: Army): Figure {
     .box("torso", "belt", trim, [11, 1, 9], [0, 1, 0], PLAIN);
 }
 
-/** Thin, with a ball on its tall mitre. */
+/** The bishop: thin, with a ball on its tall hat. */
 function bishop({ folk, robe, cloth, trim, slit }: Army): Figure {
   const bishop = makeFolk({
     ...folk,
@@ -127,7 +127,7 @@ function bishop({ folk, robe, cloth, trim, slit }: Army): Figure {
     .box("hand", "crook", trim, [4, 2, 1], [1.5, 17, 2]);
 }
 
-/** A tower that walks; somebody looks out of its gate. */
+/** The rook: a tower that walks. An animal looks out of its gate. */
 function rook({ folk, stone, cloth, metal, hole }: Army): Figure {
   const rook = makeFolk({
     ...folk,
@@ -173,7 +173,7 @@ function rook({ folk, stone, cloth, metal, hole }: Army): Figure {
   return rook;
 }
 
-/** A bell under a crown that opens like a flower. */
+/** The queen: a wide gown and a crown that opens like a flower. */
 function queen({ folk, cloth, trim }: Army): Figure {
   const queen = makeFolk({
     ...folk,
@@ -230,7 +230,7 @@ function queen({ folk, cloth, trim }: Army): Figure {
   return queen;
 }
 
-/** Broad, with a low crown under a big cross. */
+/** The king: broad, with a low crown and a big cross. */
 function king({ folk, cloth, trim }: Army): Figure {
   const cape: Row[] = [
     [24, 5],
@@ -273,7 +273,7 @@ function king({ folk, cloth, trim }: Army): Figure {
     .box("head", "cross", trim, [2, 2, 8], [0, 15, 0]);
 }
 
-/** A horse and its rider, with a pennon on the lance. */
+/** The knight: a horse and its rider, with a flag on the lance. */
 function knight(army: Army): Figure {
   const knight = new Figure({ height: 32, leg: 5 }, rider);
   addHorse(knight, army);
@@ -341,7 +341,7 @@ function addRider(knight: Figure, { folk, cloth, metal, trim }: Army): void {
     .box("hand", "pennon", "red", [1, 3, 6], [0, 12, -2.5]);
 }
 
-/** A long staff stands beside its owner, not before the face. */
+/** Moves a long staff to the figure's side, so that it doesn't cover the face. */
 function holdAside(folk: Folk): void {
   const { arm } = folk.size;
   folk.move("hand", [3, 1 - arm, 1]);

@@ -12,14 +12,14 @@ import * as things from "./wardrobe/things";
 
 const SMALL: FolkPlan = { leg: 3, torso: [10, 7, 8], head: [13, 9, 10] };
 
-/** One for each army. */
+/** Draws a figure once for each army. */
 function both(name: string, draw: (army: Army, light: boolean) => FigureList[string]): FigureList {
   return Object.fromEntries(
     Object.entries(ARMIES).map(([team, army]) => [`${name}_${team}`, draw(army, team === "claro")]),
   );
 }
 
-/** Each side wears its own hat: who can't tell the colours knows his mice by that. */
+/** A mouse for ludo. Each side has a hat of its own, so that colour-blind players know their mice. */
 const ludo = (cloth: RampName, trim: RampName, hat: Piece) =>
   dressed({ ...SMALL, shirt: cloth, trousers: cloth, boots: "brown" }, hat, clothes.scarf(trim));
 

@@ -8,7 +8,7 @@ import { armyPortrait, cheering, standing, trimmed } from "./portraits";
 import { RESCUE_FIGURES } from "./rescue-folk";
 import { VALLEY_FIGURES } from "./valley";
 
-/** What two modes need lies in the kit. */
+/** Figures that two modes need are in the kit's folder. */
 const { peao_claro, gato_rei, ...boardFigures } = { ...CHESS_FIGURES, ...BOARD_FIGURES };
 
 export const FIGURE_SHEETS: Readonly<Record<string, FigureList>> = {
@@ -19,7 +19,7 @@ export const FIGURE_SHEETS: Readonly<Record<string, FigureList>> = {
   "src/engine/modes/rpg/assets/figures": VALLEY_FIGURES,
 };
 
-/** Two frames of each athlete fill the stands. */
+/** The spectators: two frames of each athlete. */
 function spectators(): Record<string, () => Picture> {
   return Object.fromEntries(
     Object.entries(ATHLETES).flatMap(([key, draw]) => {

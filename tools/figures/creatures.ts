@@ -1,4 +1,4 @@
-// Figures that are no folk: beetles, spiders, wasps and ghosts.
+// Figures of beetles, spiders, wasps and ghosts, which aren't built like the other animals.
 import type { FigureAnim } from "../../src/engine/kit/figures/sheet-frames";
 import type { Tone } from "../lib/palette";
 import { Figure, type JointPose, type Row } from "./kit/figure";
@@ -14,9 +14,9 @@ interface CrawlerPlan {
   readonly body: RampName;
   /** Legs on each side. */
   readonly pairs: number;
-  /** Stands this high on bent legs; short straight ones when absent. */
+  /** Height of the body on bent legs. Without it the legs are short and straight. */
   readonly high?: number;
-  /** Flies this high. */
+  /** Height at which the creature flies. */
   readonly hover?: number;
   readonly horn?: RampName;
   readonly spots?: Tone;
@@ -24,7 +24,7 @@ interface CrawlerPlan {
   readonly wings?: true;
   readonly sting?: true;
   readonly shawl?: true;
-  /** Larger ones have more eyes. */
+  /** Size as a factor. Larger creatures have more eyes. */
   readonly scale?: number;
 }
 
@@ -154,7 +154,7 @@ function bodyOf(
   };
 }
 
-/** Neighbouring legs, and those across, move in turn. */
+/** Poses of the legs in a step. Neighbouring and opposite legs take turns. */
 function steps(pairs: number, reach: number, share: number): Record<string, JointPose> {
   const legs: Record<string, JointPose> = {};
   for (const far of [-1, 1]) {
@@ -167,7 +167,7 @@ function steps(pairs: number, reach: number, share: number): Record<string, Join
   return legs;
 }
 
-/** Over on the back, legs in the air. */
+/** A creature that has fallen on its back, with its legs in the air. */
 function onItsBack(frame: number, pairs: number, height: number, flecks: Pose["flecks"]): Pose {
   return {
     joints: frame > 3 && frame < 7 ? steps(pairs, 1, frame / 3) : {},
@@ -180,7 +180,7 @@ function onItsBack(frame: number, pairs: number, height: number, flecks: Pose["f
   };
 }
 
-/** A sheet with ears that carries a candle. */
+/** A ghost: a sheet with ears and a candle. */
 export function ghost(): Figure {
   const figure = new Figure({ height: 26, leg: 5 }, haunt);
   const sheet: Row[] = [
@@ -223,7 +223,7 @@ export function ghost(): Figure {
 
 const haunt: PoseMaker = (anim, frame, look) => {
   if (anim === "death") {
-    // It sinks into its own sheet.
+    // A beaten ghost sinks into its own sheet.
     const share = Math.max(0.25, 1 - frame * 0.13);
     const y = [0, 2, 0, -2, -4, -5, -5, -5, -5][frame];
     return {

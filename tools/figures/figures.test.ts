@@ -1,5 +1,5 @@
-// Checks the committed figures: that they are what the tool draws, that every frame shows something, and that all
-// names in levels and data have one.
+// The stored figures are those that the tool draws, every frame shows something, and every figure named in levels and
+// data exists.
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { expect, test } from "vitest";
@@ -26,7 +26,8 @@ interface Frames {
   readonly touching: string[];
 }
 
-/** Frames that show nothing, and those that reach the edge, where a line round them would catch their neighbour. */
+/** Empty frames, and frames that reach the edge, where the game's outline would include pixels of the neighbouring
+ * frame. */
 function faultsOf({ width, height, pixels }: Picture): Frames {
   const size = height / SHEET_ROWS;
   const faults: Frames = { empty: [], touching: [] };
@@ -64,7 +65,7 @@ function keysOf(set: keyof typeof SETS): Set<string> {
   return new Set(recipes.map(({ key }) => key));
 }
 
-/** All texts of that member, at any depth. */
+/** All texts of this member in the data, at any depth. */
 function named(value: unknown, member: string): string[] {
   if (typeof value !== "object" || value === null) return [];
   return Object.entries(value).flatMap(([name, each]) =>

@@ -35,7 +35,7 @@ export const SHEET_RECIPES = recipes(
 );
 export const PICTURE_RECIPES = recipes(FIGURE_PICTURES);
 
-/** Whether the file shows this picture, however it is packed. */
+/** Whether the file contains this picture, however it is packed. */
 export function shows(file: string, { width, height, pixels }: Picture): boolean {
   if (!existsSync(file)) return false;
   const stored = readPng(readFileSync(file));
@@ -49,7 +49,7 @@ export function shows(file: string, { width, height, pixels }: Picture): boolean
 export function makeFigures(): void {
   for (const { file, draw } of [...SHEET_RECIPES, ...PICTURE_RECIPES]) {
     const picture = draw();
-    // Versions of the library pack large pictures each in their own way, which would look like a change.
+    // Versions of the library pack large pictures differently, which would look like a change.
     if (shows(file, picture)) continue;
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, encodePng(picture, constants.Z_DEFAULT_STRATEGY));

@@ -4,10 +4,10 @@ import { CHESS_FIGURES } from "./armies";
 import type { Figure } from "./kit/figure";
 import { frameOf } from "./sheet";
 
-/** A cheering frame. */
+/** The number of a frame in which figures cheer. */
 const CHEER = 16;
 
-/** Later ones stand in front. */
+/** The figures of the group. Later ones stand in front. */
 const GROUP = [
   { piece: "torre", x: 26, y: 1 },
   { piece: "dama", x: -5, y: 1 },
@@ -31,7 +31,7 @@ export function cheering(figure: Figure): Picture {
   return frameOf(figure, CHEER, 0);
 }
 
-/** Without its clear margins. */
+/** The picture without its transparent margins. */
 export function trimmed(picture: Picture): Picture {
   const { width, pixels } = picture;
   const places = [...pixels.keys()].filter((place) => pixels[place] !== null);

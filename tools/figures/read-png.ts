@@ -1,4 +1,4 @@
-// Reads back the pictures that the tools write: indexed, with rows that carry no filter.
+// Reads the pictures that these tools write: indexed, with unfiltered rows.
 import { inflateSync } from "node:zlib";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
@@ -15,7 +15,7 @@ function chunks(file: Buffer): Map<string, Buffer> {
   return found;
 }
 
-/** The first colour is the clear one when the file has any. */
+/** Reads a file. When it has transparency, its first colour is the transparent one. */
 export function readPng(file: Buffer): Picture {
   const parts = chunks(file);
   const header = parts.get("IHDR")!;

@@ -1,4 +1,4 @@
-// The poses of a rider on four legs.
+// The poses of a horse with its rider.
 import type { JointPose } from "./kit/figure";
 import type { Pose, PoseMaker } from "./kit/pose";
 import { BREATH, dust, LATER } from "./kit/poses";
@@ -23,7 +23,7 @@ function stand(frame: number): Pose {
   };
 }
 
-/** Gather, reach, land. */
+/** The three moments of a gallop: the legs gather, reach out, and land. */
 function gallop(frame: number): Pose {
   const turn = (frame / 8) * Math.PI * 2;
   return {

@@ -1,4 +1,5 @@
-// The figures' contact sheets: each in its most telling frames, and in black, since a figure is known by its outline.
+// The figures' contact sheets. They show each figure in its most important frames, and also in black, since players
+// know it by its outline.
 import { html, type Markup } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { Picture } from "../pictures/kit/picture";

@@ -36,7 +36,7 @@ const mouse = (plan: FolkPlan, ...pieces: readonly Piece[]) =>
   dressed({ ...BODY, fur: "mouse", ...plan }, ...pieces);
 const cat = (plan: FolkPlan, ...pieces: readonly Piece[]) => dressed({ ...CAT, ...plan }, ...pieces);
 
-/** Bosses fill larger frames. */
+/** A boss, whose frames are larger. */
 const boss = (draw: FigureList[string]) => () => Object.assign(draw(), { frame: 64 });
 
 const HEROES: FigureList = {

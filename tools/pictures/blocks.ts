@@ -1,5 +1,5 @@
 // The four colours of crystals and colour blocks, and the blocks that are always solid. Every colour also has a sign,
-// since colour alone tells some players nothing.
+// for players who can't tell the colours apart.
 import type { Ink } from "./kit/ink";
 import { outline } from "./kit/light";
 import { Picture, SIDES, TILE } from "./kit/picture";
@@ -116,12 +116,12 @@ export const HUES = {
 
 const SIGN_PLACE = 10;
 
-/** Distance from the nearest edge. */
+/** Distance of a pixel from the nearest edge. */
 function depthAt(x: number, y: number): number {
   return Math.min(x, y, TILE - 1 - x, TILE - 1 - y);
 }
 
-/** Cut like a gem: four bevels round a flat face with the sign sunk into it. */
+/** A block cut like a gem: four slanted edges round a flat face, into which the sign is carved. */
 export function solidBlock({ outline: edge, shade, face, light, sign }: Hue): Picture {
   const block = new Picture(TILE, TILE, face);
   block.repaint((ink, x, y) => {
@@ -130,7 +130,7 @@ export function solidBlock({ outline: edge, shade, face, light, sign }: Hue): Pi
     if (depth > 4) return ink;
     const lit = depth === y || depth === x;
     const dark = depth === TILE - 1 - x || depth === TILE - 1 - y;
-    // The inner edge of the bevels falls away from the light.
+    // The inner border of the slanted edges is turned away from the light.
     if (depth === 4) return lit && dark ? face : lit ? shade : light;
     if (lit && dark) return face;
     if (dark) return shade;
@@ -151,7 +151,7 @@ export function solidBlock({ outline: edge, shade, face, light, sign }: Hue): Pi
   );
 }
 
-/** A block that is not there now: corners, dashes and the sign's outline. */
+/** A block that is not solid now: its corners, dashes, and the sign's outline. */
 export function missingBlock({ shade, face, light, sign }: Hue): Picture {
   const block = new Picture(TILE, TILE);
   const last = TILE - 1;
@@ -205,7 +205,7 @@ export function gateBlock({ outline: edge, shade, face, light, sign }: Hue): Pic
   return gate.put(textGrid({ a: GLINT, b: light }, sign), SIGN_PLACE, SIGN_PLACE);
 }
 
-/** Hewn stones: left edge, upper edge, width and height with the joint. */
+/** Cut stones: left edge, upper edge, and width and height including the joint. */
 const HEWN = [
   [0, 0, 19, 15],
   [19, 0, 13, 15],
@@ -213,14 +213,15 @@ const HEWN = [
   [11, 15, 21, 17],
 ] as const;
 
-/** Also builds whole cliffs and roads, so the faces are quiet and the joints thin; only corners catch light. */
+/** Plain stone. Whole cliffs and roads are built of it, so its surface is quiet and its joints are thin; only corners
+ * catch light. */
 export function plainStone(): Picture {
   const block = new Picture(TILE, TILE, "stone2");
   for (const [left, top, width, height] of HEWN) {
     const [right, foot] = [left + width - 1, top + height - 1];
     block.fill(left, foot, width, 1, "stone1");
     block.fill(right, top, 1, height, "stone1");
-    // Knocked-off corners: the stones were cut by hand.
+    // Broken corners show that the stones were cut by hand.
     block.fill(right - 2, foot - 1, 2, 1, "stone1");
     block.set(left, foot - 1, "stone1");
     block.fill(left, top, Math.round(width * 0.6), 1, "stone3");
@@ -270,7 +271,7 @@ export function crackedBlock(): Picture {
     if (depth > 1) return ink;
     return x === 1 || y === 1 ? "sand3" : "sand0";
   });
-  // Cracks are two pixels wide, with a lit edge on their lower right.
+  // Cracks are two pixels wide, with a light edge on their lower right.
   for (const [shift, ink] of [
     [2, "sand3"],
     [1, "wood3"],

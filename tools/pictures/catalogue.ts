@@ -1,4 +1,4 @@
-// Every picture by its folder and key, and what draws it.
+// Every picture by its folder and key, with the function that draws it.
 import { crackedBlock, crystal, gateBlock, HUES, missingBlock, plainStone, solidBlock } from "./blocks";
 import { cloud, sun } from "./decor/clouds";
 import { carrot, cloverPatch, daisy, grassTuft, pansy, reeds, tulip, vine } from "./decor/plants";

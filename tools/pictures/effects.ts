@@ -20,7 +20,7 @@ export const sparkle = () =>
     .....a.....`,
   );
 
-/** The shape of a particle: it takes its colour in the game. */
+/** The shape of a particle. The game colours it. */
 export const square = () => new Picture(8, 8, "sea5");
 
 const SKY_HEIGHT = 16;
@@ -31,7 +31,7 @@ const SKY: readonly (readonly [row: number, ink: Ink])[] = [
   [15, "sail2"],
 ];
 
-/** One column from the top of the sky to the horizon: the only picture with mixed tones. */
+/** One column of pixels from the top of the sky to the horizon. It is the only picture with mixed colours. */
 export function sky(): Picture {
   return new Picture(1, SKY_HEIGHT).repaint((_, __, y) => {
     const below = Math.max(

@@ -1,12 +1,13 @@
-// Enemies as the game shows them: their pixels are smaller than the game's own, so some fall between two.
+// Enemies at the size at which the game shows them. Their pixels are smaller than the game's own, so some are lost
+// between two.
 import { PIXELS_PER_UNIT } from "../../src/engine/level/constants";
 import { ENEMY_SPECS } from "../../src/engine/world/entities/enemy-kinds";
 import { Picture } from "./kit/picture";
 
-/** Places of the figure between two game pixels. */
+/** Positions of the figure between two pixels of the game. */
 const OFFSETS = [0, 0.33, 0.66];
 
-/** The figure at its size in the game, once for each offset. Pictures of anything else come back as they are. */
+/** The figure at its size in the game, once for each position. Other pictures are returned as they are. */
 export function gameSizes(key: string, picture: Picture): Picture[] {
   const spec = Object.entries(ENEMY_SPECS).find(([kind]) => key.startsWith(`enemy_${kind}_`))?.[1];
   if (!spec) return [picture];

@@ -1,5 +1,5 @@
-// The icons of menus, notices and the player's figure: 16 pixels wide, an outline in the dark tone of the same
-// hue, three tones inside and a few white pixels.
+// The icons of menus, notices and the player's figure. They are 16 pixels wide and have an outline in the dark tone
+// of their own colour, three tones inside and a few white pixels.
 import { textGrid } from "./kit/text-grid";
 
 const GOLD = { o: "gold0", a: "gold1", b: "gold2", c: "gold3", w: "sea5" } as const;
@@ -423,7 +423,7 @@ export const ICONS = {
       ................`,
     ),
 
-  /** Its mirror image turns the other way. */
+  /** An arrow that turns to one side. The game mirrors it for the other side. */
   icon_turn: () =>
     textGrid(
       { o: "night0", w: "sail2", s: "sail1" },

@@ -1,4 +1,4 @@
-// Lumo, the playground's heroine: a girl in a cape who carries her own light. Cape and flame wear the active colour.
+// Lumo, the playground's heroine: a girl in a cape who carries a light. Cape and flame have the active colour.
 import { Picture } from "./kit/picture";
 import { type Legend, textGrid } from "./kit/text-grid";
 
@@ -30,7 +30,7 @@ const BODY = {
   G: "gold2",
 } satisfies Legend;
 
-/** Near leg, far leg; the second half of a run is the first with the two exchanged. */
+/** Letters of the near leg and of the far leg. In the second half of a run the two change places. */
 const LEGS = { n: "night2", N: "wood3", M: "wood2", d: "night1", D: "wood2", E: "wood1" } satisfies Legend;
 const OTHER_LEGS = {
   n: "night1",
@@ -66,7 +66,8 @@ const GASP = `
   tt
   tr`;
 
-/** Her ponytail follows one frame late, as the scarf does. The clear rows below keep its ribbon in one place. */
+/** The ponytail follows the movement one frame later, as the scarf does. The transparent rows below it keep its ribbon
+ * in one place. */
 const HAIR = {
   level: `
     ..kkkk...
@@ -295,7 +296,7 @@ const FIST_UP = `
 
 type Part = readonly [grid: string, x: number, y: number];
 
-/** Lays the parts over each other; a part stands as far from her middle and from the ground as it says. */
+/** Draws the parts over each other. Each part gives its distance from the figure's middle and from the ground. */
 function compose(legend: Legend, parts: readonly Part[]): Picture {
   const picture = new Picture(WIDTH, HEIGHT);
   for (const [grid, x, y] of parts) {
@@ -312,9 +313,9 @@ interface Pose {
   readonly hair: string;
   readonly scarf?: Part;
   readonly lantern: readonly [x: number, y: number];
-  /** The hand with the lantern. */
+  /** Place of the hand with the lantern. */
   readonly hand: readonly [x: number, y: number];
-  /** The other hand, where it shows. */
+  /** The other hand, in poses that show it. */
   readonly fist?: Part;
   readonly mouth?: string;
 }
@@ -334,10 +335,8 @@ function parts({ legs, cape, head: [x, y], hair, scarf, lantern, hand, fist, mou
   ];
 }
 
-/**
- * Half of a run: she lands, pushes off, flies. Between the first two the foot on the ground goes back by 13 pixels, which
- * is how far she runs in one frame, so it does not slide.
- */
+/** Half of a run: she lands, pushes off, and flies. Between the first two frames the foot on the ground moves back by
+ * 13 pixels. That is how far she runs in one frame, so the foot doesn't slide. */
 const STEP: readonly Pose[] = [
   {
     legs: [LEGS_CONTACT, -11, 0],
@@ -371,7 +370,7 @@ const STEP: readonly Pose[] = [
   },
 ];
 
-/** The near arm swings against the near leg. */
+/** The near arm swings in the opposite direction to the near leg. */
 const OTHER_FISTS: readonly Part[] = [
   [FIST, 3, 8],
   [FIST, -3, 8],

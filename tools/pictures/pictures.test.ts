@@ -1,4 +1,5 @@
-// Checks the committed pictures, and what the eye would only find in the game: seams, specks and lost faces.
+// The stored pictures are those that the tools draw, and have no seams, specks or lost faces, which could only be
+// seen in the game.
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { describe, expect, it, test } from "vitest";
@@ -30,13 +31,13 @@ const TILES = PICTURES.filter(({ key }) => key.startsWith("tile_")).map(({ key, 
   tile.put(picture);
   return { key, tile };
 });
-/** Their edges lie on a joint, which is meant to be seen. */
+/** Tiles whose edges are at a joint, which players shall see. */
 const JOINTED = ["tile_brick", "tile_wood"];
 
 describe.each(TILES)("$key", ({ key, tile }) => {
   it.skipIf(JOINTED.includes(key))("has no visible seam", () => {
     expect(seam(tile, 1, 0)).toBeLessThan(2);
-    // Caps end at the upper edge of a side.
+    // A cap ends at the upper edge of a side, so that edge may be visible.
     if (!key.endsWith("_side")) expect(seam(tile, 0, 1)).toBeLessThan(2);
   });
 
@@ -56,7 +57,7 @@ test.each(["grass_top", "snow_top", "ash_top", "ash_side", "dirt", "sand", "wate
   },
 );
 
-/** The mean step in brightness across an edge, measured by that inside. */
+/** The mean difference in brightness across an edge, divided by that inside the tile. */
 function seam(tile: Tile, dx: number, dy: number): number {
   const sums = { edge: 0, inside: 0 };
   for (let y = 0; y < TILE; y++) {

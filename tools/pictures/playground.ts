@@ -1,4 +1,4 @@
-// Pictures that only the playground's levels show: the seabed's palette and the slime to sweep.
+// Pictures that only the playground's levels show: the palette of the seabed, and slime to sweep away.
 import type { Ink } from "./kit/ink";
 import { Picture } from "./kit/picture";
 import { textGrid } from "./kit/text-grid";
@@ -81,10 +81,10 @@ export const seabedPalette = () =>
     56n78XYZ`,
   );
 
-/** One fold from its shade to its bright back. Threads thinner than this would flicker from afar. */
+/** Colours of one fold, from its shade to its bright back. Thinner threads would flicker from afar. */
 const FOLD: readonly Ink[] = [...Array<Ink>(5).fill("violet1"), ...Array<Ink>(11).fill("violet2")];
 
-/** The moths' silk hangs like a curtain, its folds swaying a little. */
+/** The moths' silk, which hangs like a curtain with slightly curved folds. */
 export function silk(): Picture {
   const picture = new Picture(32, 32);
   for (let y = 0; y < 32; y++) {
@@ -94,7 +94,7 @@ export function silk(): Picture {
   return picture;
 }
 
-// o: its dark rim, a: shade, b: the slime itself, c and w: light on its bulges and bubbles.
+// Letters: o is the dark rim, a the shade, b the slime itself, c and w the light on it.
 const SLIME = { o: "night1", a: "violet0", b: "violet1", c: "violet2", w: "sea5" } as const;
 
 /** What the moths left: slime to sweep away. */
@@ -119,7 +119,7 @@ export const DIRT = {
       ..ooaaaoooooo.oooaaaoooooo..
       ....ooo..........ooo........`,
     ),
-  /** A puddle that boils. */
+  /** A puddle with bubbles. */
   sujeira_2: () =>
     textGrid(
       SLIME,
@@ -138,7 +138,7 @@ export const DIRT = {
       ..ooaaaaaaaaaaaaaaaaaaaaoo..
       ....oooooooooooooooooooo....`,
     ),
-  /** Two drops that have just come down. */
+  /** Two drops that have just fallen. */
   sujeira_3: () =>
     textGrid(
       SLIME,

@@ -1,4 +1,4 @@
-// The pictures' contact sheet: each enlarged and at its size in the game, tiles also laid side by side.
+// The pictures' contact sheet: each enlarged and at its size in the game. Tiles are also shown side by side.
 import { html, type Markup } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { gameSizes } from "./game-size";

@@ -1,4 +1,4 @@
-// What the player picks up, reads, switches and passes.
+// Things that the player picks up, reads, switches or passes.
 import type { Ink } from "./kit/ink";
 import { lightEdges, part } from "./kit/light";
 import { Picture } from "./kit/picture";
@@ -113,7 +113,7 @@ const STAR_FLAG = `
   bbbbbbbbbbbbbbbbbbbbbb
   bbbbbbbbbbbbbbbbbbbbb.
   bbbbbbbbbbbbbbbbbbbb..`;
-/** How far each column of the cloth hangs down in the wind; the star lies where it is smooth. */
+/** How far each column of the flag's cloth hangs down in the wind. Where the star is, the cloth is smooth. */
 const WIND = [0, 0, 0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0, 0, -1, -1, -1, 0, 0];
 
 export function flagRaised(): Picture {
@@ -132,7 +132,7 @@ export function flagRaised(): Picture {
   return picture;
 }
 
-/** The same cloth without wind hangs from its upper corner, and its red is dull. */
+/** The same flag without wind. It hangs from its upper corner, and its red is dull. */
 export function flagLowered(): Picture {
   const cloth = textGrid(
     { o: "red0", b: "red1", c: "red2" },
@@ -243,7 +243,7 @@ export function lever(on: boolean): Picture {
 const ARCH = { width: 80, height: 82, opening: 22, thickness: 13, spring: 36, stone: 11 };
 const STEP = 4;
 
-/** Number of the arch's stone that owns a pixel, null outside. */
+/** The number of the arch's stone to which a pixel belongs; null outside the arch. */
 function archStone(x: number, y: number): number | null {
   const { width, height, opening, thickness, spring, stone } = ARCH;
   const across = x + 0.5 - width / 2;
@@ -252,11 +252,11 @@ function archStone(x: number, y: number): number | null {
   const away = up > 0 ? Math.hypot(across, up) : Math.abs(across);
   const side = across < 0 ? 100 : 200;
   const course = Math.floor((y - spring) / stone);
-  // Every second stone of the pillars juts out.
+  // Every second stone of the pillars is wider.
   const jut = up <= 0 && course % 2 ? 2 : 0;
   if (away < opening || away > opening + thickness + jut) return null;
   if (up <= 0) return side + course;
-  // An odd number of stones leaves one for the top of the arch.
+  // With an odd number of stones, one is exactly at the top of the arch.
   return 300 + Math.floor((Math.atan2(up, across) / Math.PI) * 9);
 }
 
@@ -281,7 +281,7 @@ const RUNES = [
   .vvv.`,
 ];
 
-/** Heavy stones with glowing signs, round an opening whose size the swirl in it knows. */
+/** Heavy stones with glowing signs round an opening. The game puts a swirl of the same size into it. */
 export function portalFrame(): Picture {
   const { width, height, spring, stone } = ARCH;
   const picture = new Picture(width, height).repaint((_, x, y) => {

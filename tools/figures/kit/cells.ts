@@ -1,4 +1,5 @@
-// Looks at placed boxes with a ray through the middle of each pixel, and notes what it meets first.
+// Finds out what each pixel of a frame shows: it sends a ray through the pixel's middle and notes the first box that
+// it hits.
 import type { Box, Face, Figure, Mark, Side } from "./figure";
 import { type Colour, colourOf } from "./ramps";
 import { halfExtent, type Matrix, transformed } from "./space";
@@ -8,18 +9,18 @@ import type { PlacedBox } from "./staging";
 export interface Cells {
   readonly size: number;
   readonly boxes: (Box | null)[];
-  /** Towards the camera. */
+  /** Distance of each pixel's box towards the camera. */
   readonly depths: Float32Array;
-  /** The colour of a mark, which no light changes. */
+  /** Colour of the mark at each pixel, which no light changes. */
   readonly marked: (Colour | null)[];
-  /** The box is seen from below. */
+  /** Whether the pixel shows a box from below. */
   readonly under: boolean[];
 }
 
-/** By axis and end: x, y and z, each far end first. */
+/** The sides by axis and end: for x, y and z, the far end first. */
 const SIDES: readonly (Side | null)[] = ["right", "left", null, null, "front", "back"];
 const UPRIGHT_AXIS = 1;
-/** Edges that lie exactly on a pixel's middle belong to one side. */
+/** A pixel's middle that is exactly on an edge would belong to two boxes. This small distance decides for one. */
 const NUDGE = 0.001;
 
 export function lookAtBoxes(figure: Figure, placed: readonly PlacedBox[], face: Face): Cells {
@@ -41,7 +42,7 @@ export function lookAtBoxes(figure: Figure, placed: readonly PlacedBox[], face: 
   return cells;
 }
 
-/** Nothing is drawn below the row `ground`. */
+/** Draws a box. Nothing shows below the row `ground`. */
 function drawBox(cells: Cells, ground: number, box: Box, m: Matrix, marks: readonly Mark[]): void {
   const { size } = cells;
   const [x, y, z] = transformed(m, box.at);
@@ -69,14 +70,14 @@ function drawBox(cells: Cells, ground: number, box: Box, m: Matrix, marks: reado
 
 /** A ray towards the camera, in the box's own space. */
 class BoxRay {
-  /** Where along the ray the box begins, as seen from the camera. */
+  /** Distance along the ray at which the box begins. */
   near = 0;
-  /** The side it meets lies across this axis, at its far or near end. */
+  /** The axis to which the hit side is at right angles, and below, whether it is the far or the near end. */
   axis = 0;
   atFarEnd = true;
   private readonly half: readonly number[];
   private readonly direction: readonly number[];
-  /** How the picture's two axes run in the box's space. */
+  /** How a step to the right, and below, a step up in the picture change the place in the box's space. */
   private readonly perAcross: readonly number[];
   private readonly perUp: readonly number[];
   private readonly start = [0, 0, 0];
@@ -116,13 +117,13 @@ class BoxRay {
     return this.near >= far;
   }
 
-  /** The point it meets, in the joint's space. */
+  /** The hit point in the joint's space, along this axis. */
   point(axis: number): number {
     return this.start[axis] + this.near * this.direction[axis] + this.box.at[axis];
   }
 }
 
-/** Of several marks on one spot the last counts. */
+/** The colour of the mark at the hit point. Later marks cover earlier ones. */
 function markAt(ray: BoxRay, marks: readonly Mark[]): Colour | null {
   const side = SIDES[ray.axis * 2 + (ray.atFarEnd ? 0 : 1)];
   let colour: Colour | null = null;
@@ -134,7 +135,7 @@ function markAt(ray: BoxRay, marks: readonly Mark[]): Colour | null {
   return colour;
 }
 
-/** From left to right as seen from outside. */
+/** The place of the hit point from left to right, as seen from outside. */
 function across(ray: BoxRay, side: Side): number {
   if (side === "front") return ray.point(0);
   if (side === "back") return -ray.point(0);

@@ -9,11 +9,12 @@ export type Side = "front" | "back" | "left" | "right";
 export type Face = "open" | "angry" | "hurt" | "dead";
 
 export interface BoxStyle {
-  /** Belongs to the figure's left (-1) or right (1): seen from the other side it lies in shade. */
+  /** The side of the figure to which the part belongs: -1 is its left, 1 its right. Seen from the other side, the part
+   * is in shade. */
   readonly far?: number;
-  /** No dark line where it meets its neighbours. */
+  /** Whether the part has no dark line where it meets its neighbours. */
   readonly soft?: boolean;
-  /** Keeps its tone, whatever the light. */
+  /** Whether the part keeps its colour in any light. */
   readonly flat?: boolean;
 }
 
@@ -40,12 +41,12 @@ export interface Mark {
   readonly joint: number;
   readonly part: string;
   readonly side: Side;
-  /** Upper left corner in the joint's space, as seen from outside. */
+  /** The mark's upper left corner in the joint's space, as seen from outside. */
   readonly x: number;
   readonly y: number;
   readonly rows: readonly string[];
   readonly legend: Legend;
-  /** The faces that show it; all when absent. */
+  /** The moods in which the mark shows; all moods when absent. */
   readonly when?: readonly Face[];
 }
 
@@ -55,23 +56,23 @@ export interface Look {
   /** Length of the legs. */
   leg: number;
   weapon?: "swing" | "thrust" | "staff" | "bow";
-  /** How the weapon is carried: 0 is upright, a quarter turn is forward. */
+  /** How the weapon is carried, in radians: 0 is upright, a quarter turn is forward. */
   aim?: number;
-  /** Steps this far forward in a blow. */
+  /** How far the figure steps forward in a blow. */
   lunge?: number;
-  /** Reach of a blow's trail. */
+  /** Length of a blow's trail. */
   reach?: number;
-  /** In place of a blow: both arms up for a game, or a dance. */
+  /** What the figure does instead of a blow: it throws up both arms, or dances. */
   gesture?: "athlete" | "cheer";
-  /** The head is part of the body. */
+  /** Whether the head is a fixed part of the body. */
   still?: boolean;
-  /** A gown hops where others walk. */
+  /** Whether the figure hops instead of walking, since a gown hides its legs. */
   hop?: boolean;
-  /** How the tail lies under a fallen figure. */
+  /** The pose of the tail below a fallen figure. */
   fallenTail?: JointPose;
 }
 
-/** Turns in radians, moves in pixels, and scales. */
+/** The pose of a joint: turns in radians, moves in pixels, and scales. */
 export interface JointPose {
   readonly rx?: number;
   readonly ry?: number;
@@ -88,7 +89,7 @@ export class Figure {
   readonly joints: Joint[] = [{ name: "root", parent: -1, at: [0, 0, 0] }];
   readonly boxes: Box[] = [];
   readonly marks: Mark[] = [];
-  /** Width and height of its frames. */
+  /** Width and height of a frame in pixels. */
   frame = 40;
   /** Pixels between its feet and the frame's lower edge. */
   ground = 2;
@@ -107,7 +108,7 @@ export class Figure {
     this.joints[this.indexOf(name)].at = at;
   }
 
-  /** `at` is the middle of its lower side. */
+  /** Adds a box. `at` is the middle of its lower side. */
   box(
     joint: string,
     part: string,
@@ -121,7 +122,7 @@ export class Figure {
     return this;
   }
 
-  /** A box with cut corners: `top` and `bottom` say how far each row from that end is inset. */
+  /** Adds a box with cut corners. `top` and `bottom` tell how much narrower each row from that end is. */
   round(
     joint: string,
     part: string,
@@ -138,7 +139,7 @@ export class Figure {
     return this.stack(joint, part, ramp, rows, at, style);
   }
 
-  /** Rows from the bottom up, each one pixel high. */
+  /** Adds rows from the bottom up, each one pixel high. */
   stack(
     joint: string,
     part: string,
@@ -159,7 +160,7 @@ export class Figure {
     return this;
   }
 
-  /** Paints a text grid on one side of a part; a dot leaves the part as it is. */
+  /** Paints a text grid on one side of a part. A dot leaves the part as it is. */
   mark(
     joint: string,
     part: string,
@@ -178,7 +179,7 @@ export class Figure {
     return this;
   }
 
-  /** The same below all other marks. */
+  /** Paints a text grid below all other marks. */
   markBelow(...mark: Parameters<Figure["mark"]>): this {
     this.mark(...mark);
     this.marks.unshift(this.marks.pop()!);

@@ -1,4 +1,4 @@
-// Ears, which keep their shape from every side.
+// Ears, which have the same shape from every side.
 import type { Row } from "./figure";
 import type { Folk, FolkPlan } from "./folk";
 import type { RampName } from "./ramps";

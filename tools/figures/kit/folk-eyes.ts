@@ -13,7 +13,7 @@ const EYES = {
   hollow: ["kk....kk\nke....ek\nkk....kk", "kk\nek\nkk", "kk\nke\nkk"],
 } as const satisfies Readonly<Record<string, EyeGrids>>;
 
-/** For heads of 16 pixels and more. */
+/** Eyes for heads of 16 pixels and more. */
 const BIG_EYES = {
   cat: [
     ".eee....eee.\neekk....kkee\neekk....kkee\n.eek....kee.",
@@ -73,7 +73,7 @@ export function addEyes(folk: Folk, kind: SmallEyes, plan: FolkPlan): void {
   }
   const xs = [-4, depth - 3, 1 - depth] as const;
   put(EYES[kind], xs, y, ["open"]);
-  // These never change in front, but their narrow look from the side does.
+  // From the front these eyes never change. From the side, they become narrower.
   if (kind === "ring" || kind === "hollow") {
     folk.mark("head", "head", "front", -4, y, EYES[kind][0], legend, ["angry", "hurt"]);
   }
@@ -82,7 +82,7 @@ export function addEyes(folk: Folk, kind: SmallEyes, plan: FolkPlan): void {
   put(DEAD, [-5, depth - 4, 1 - depth], y, ["dead"]);
 }
 
-/** A frog's eyes stand on its head, over a wide mouth. */
+/** A frog's eyes are on top of its head, over a wide mouth. */
 export function addTopEyes(folk: Folk, fur: RampName): void {
   const [width, height, depth] = folk.size.head;
   const legend = { k: "night0", w: "sea5", m: "grass0" } as const;

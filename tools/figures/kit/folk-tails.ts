@@ -1,4 +1,4 @@
-// Tails. Big ones show beside the body from the front too.
+// Tails. Big ones can also be seen beside the body from the front.
 import type { Row } from "./figure";
 import type { Folk, FolkPlan } from "./folk";
 import type { RampName } from "./ramps";
@@ -49,7 +49,7 @@ export function addTail(folk: Folk, kind: Tail, fur: RampName, plan: FolkPlan): 
   TAILS[kind](folk, fur, plan);
 }
 
-/** Up the back, out to one side, and curled at the tip. */
+/** A tail that goes up the back, to one side, and curls at its end. */
 const BUSHY: readonly Row[] = [
   [4, 4, 0, -1],
   [6, 5, 0, -1],

@@ -1,5 +1,4 @@
-// The small folk: one animal from a few sizes, for mice, cats, frogs and all their cousins. What it wears and holds is
-// in the wardrobe.
+// Builds mice, cats, frogs and similar animals from a few sizes. The wardrobe has what they wear and hold.
 import type { Tone } from "../../lib/palette";
 import { type BoxStyle, Figure, type JointPose, type Look, type Row, type Triple } from "./figure";
 import { addEars, type Ears } from "./folk-ears";
@@ -30,20 +29,20 @@ export interface FolkPlan {
   readonly leg?: number;
   readonly legWidth?: number;
   readonly legs?: false;
-  /** Between the middle and a leg. */
+  /** Distance of each leg from the middle. */
   readonly stance?: number;
   readonly torso?: Triple;
   readonly shoulders?: readonly number[];
   readonly hips?: readonly number[];
-  /** The body is drawn by whoever asks. */
+  /** False when the caller draws the body. */
   readonly trunk?: false;
-  /** Rows of a skirt that hides the legs, and how far its hem is above the ground. */
+  /** Rows of a gown that hides the legs, and below, how far its lower edge is above the ground. */
   readonly gown?: readonly Row[];
   readonly arm?: number;
   readonly armWidth?: number;
 
   readonly head?: Triple;
-  /** How far the head's upper and lower rows are inset. */
+  /** How much narrower the head's upper and lower rows are. */
   readonly skull?: readonly number[];
   readonly jaw?: readonly number[];
   readonly cheeks?: true;
@@ -81,7 +80,7 @@ const SNOUTS: Readonly<Record<Exclude<Snout, "beak" | "none">, Triple>> = {
   wide: [8, 4, 2],
 };
 
-/** How a tail lies when its owner lies on the back: along the legs, not under the body. */
+/** The pose of a tail when the animal lies on its back: along the legs, not below the body. */
 const OVER_LEGS: JointPose = { rx: Math.PI, z: 3, sy: 0.7 };
 const FALLEN_TAILS: Readonly<Partial<Record<Tail, JointPose>>> = {
   thin: { rx: Math.PI, z: 1 },
@@ -94,7 +93,7 @@ const FALLEN_TAILS: Readonly<Partial<Record<Tail, JointPose>>> = {
   wedge: { rx: -1.571, z: 2 },
 };
 
-/** A figure that clothes can be cut for. */
+/** An animal for which clothes can be made. */
 export class Folk extends Figure {
   constructor(
     readonly size: FolkSize,

@@ -49,7 +49,7 @@ function partSizes({ size, boxes }: Cells): Map<string, PartSize> {
 
 type Step = readonly [dx: number, dy: number];
 
-/** Where a part that covers its neighbour leaves a dark line: below it, and beside it. */
+/** Directions in which a part that covers its neighbour leaves a dark line: below it, and beside it. */
 const COVERED_FROM: readonly Step[] = [
   [0, -1],
   [-1, 0],
@@ -76,7 +76,7 @@ function shaded(cells: Cells, place: number, box: Box, part: PartSize, view: Vie
   return ramp[Math.max(far ? EDGE : SHADE, Math.min(BRIGHTEST, level))];
 }
 
-/** How far another part beside a pixel stands out before it; endlessly far behind when there is none. */
+/** How far another part beside a pixel is in front of it. When there is none, it counts as infinitely far behind. */
 function riseAt(cells: Cells, place: number, dx: number, dy: number): number {
   const beside = neighbour(cells, place, dx, dy);
   if (!beside) return Number.NEGATIVE_INFINITY;
@@ -89,7 +89,8 @@ function neighbour({ size, boxes }: Cells, place: number, dx: number, dy: number
   return x < 0 || x >= size ? null : (boxes[place + dy * size + dx] ?? null);
 }
 
-/** -1 in shade, 1 in the light. It comes from the upper left and is two pixels wide on large parts. */
+/** -1 for a pixel in shade, 1 for one in the light. Light comes from the upper left, and is two pixels wide on large
+ * parts. */
 function lightAt(part: PartSize, open: (dx: number, dy: number) => boolean): -1 | 0 | 1 {
   const width = part.right - part.left + 1;
   const height = part.bottom - part.top + 1;
@@ -113,7 +114,7 @@ function joinLonePixels({ size, marked }: Cells, painted: Painted): Painted {
   });
 }
 
-/** It lies outside the figure, in the dark tone of the nearest thing that it surrounds. */
+/** Draws the outline outside the figure, in the dark colour of the nearest part. */
 function outline({ size, boxes, depths }: Cells, painted: Painted): void {
   const solid = painted.map((colour) => colour !== null);
   for (let place = 0; place < painted.length; place++) {
@@ -143,7 +144,8 @@ function drawFleck(frame: Picture, fleck: Fleck, ground: number, view: View): vo
   }
 }
 
-/** A line that the game draws round the figure would pick up what touches it in the next frame. */
+/** Keeps the frame's edge transparent. Otherwise the line that the game draws round the figure would include pixels of
+ * the next frame. */
 function clearMargin(frame: Picture): void {
   const last = frame.width - 1;
   frame.fill(0, 0, frame.width, 1, null);

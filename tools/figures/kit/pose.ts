@@ -1,9 +1,10 @@
-// What a pose says: how a figure's joints are turned and moved in one frame of a sheet, and what flies around it.
+// What a pose contains: how a figure's joints are turned and moved in one frame of a sheet, and what flies around the
+// figure.
 import type { FigureAnim } from "../../../src/engine/kit/figures/sheet-frames";
 import type { Tone } from "../../lib/palette";
 import type { Face, JointPose, Look } from "./figure";
 
-/** The camera sees the front, the back, the figure looking to the right, or to the left. */
+/** What the camera sees: the figure's front, its back, the figure looking to the right, or to the left. */
 export type View = 0 | 1 | 2 | 3;
 
 /** A small rectangle over the frame: its lower left corner from the middle of the ground, along the figure's look. */
@@ -13,7 +14,7 @@ export interface Fleck {
   readonly tone: Tone;
   readonly width?: number;
   readonly height?: number;
-  /** Hidden by the figure. */
+  /** Whether the figure covers the rectangle. */
   readonly behind?: boolean;
 }
 
@@ -22,9 +23,9 @@ export interface Pose {
   /** Rolls the whole figure in the picture about a point `pivot` above its feet. */
   readonly turn?: number;
   readonly pivot?: number;
-  /** Lays the lowest point of the figure this far above the ground, whatever its outline. */
+  /** Height above the ground at which the figure's lowest point lies, whatever its outline. */
   readonly rest?: number;
-  /** How far it is then moved to the frame's middle, from 0 to 1. */
+  /** How far the figure is then moved to the frame's middle, from 0 to 1. */
   readonly centre?: number;
   readonly face?: Face;
   readonly flecks?: readonly Fleck[];

@@ -7,11 +7,11 @@ type Joints = Record<string, JointPose>;
 
 const FULL_TURN = Math.PI * 2;
 const QUARTER = 1.571;
-/** The body sinks by a pixel; head and arms follow a frame later. */
+/** How far the body sinks in each frame of breathing, in pixels. Head and arms follow one frame later. */
 export const BREATH = [0, 0, -1, -1, -1, 0];
 export const LATER = [0, 0, 0, -1, -1, -1];
 
-/** Two legs, two arms and a head. */
+/** The poses of a figure with two legs, two arms and a head. */
 export const person: PoseMaker = (anim, frame, look, view) => {
   if (anim === "idle") return stand(frame, look);
   if (anim === "run") return run(frame, look);
@@ -22,7 +22,7 @@ export const person: PoseMaker = (anim, frame, look, view) => {
   return look.weapon === "bow" ? shoot(frame, look, view) : strike(frame, look, view);
 };
 
-/** Turns the hand so that the weapon points where it should, however the arm hangs. */
+/** Turns the hand so that the weapon points in the wanted direction, however the arm hangs. */
 function carried(aim: number, arm: JointPose): JointPose {
   return { rx: aim - (arm.rx ?? 0) };
 }
@@ -68,7 +68,7 @@ function run(frame: number, look: Look): Pose {
   return { joints };
 }
 
-/** Arms up, hop, hop. */
+/** A dance: both arms up, and a hop on each leg. */
 function dance(frame: number): Pose {
   const y = [0, 2, 3, 0, 2, 3][frame];
   return {
@@ -83,7 +83,7 @@ function dance(frame: number): Pose {
   };
 }
 
-/** A stroke, a throw or a cheer: both arms are over the head by the second frame. */
+/** A stroke, a throw or a cheer. In all of them, both arms are over the head by the second frame. */
 function reachUp(frame: number): Pose {
   const arm = [0.9, -2.5, -2.9, -1.9, -1.2, -0.4][frame];
   const y = [-1, 1, 2, 1, 0, 0][frame];
@@ -101,7 +101,7 @@ function reachUp(frame: number): Pose {
   };
 }
 
-/** Draw, hold, loose, and the string still hums. */
+/** A shot with a bow: the figure draws, holds, and lets the arrow go. */
 function shoot(frame: number, look: Look, view: View): Pose {
   const pull = [0.5, 1, 1, 0, 0, 0.3][frame];
   const armL = { rx: -1.55, rz: 0.1 };
@@ -117,7 +117,7 @@ function shoot(frame: number, look: Look, view: View): Pose {
   };
 }
 
-/** Two frames back, one fast blow, two held, one home. */
+/** A blow: two frames of lifting the weapon, one fast stroke, two frames of holding it, one back to rest. */
 function strike(frame: number, look: Look, view: View): Pose {
   const thrust = look.weapon === "thrust";
   const step = [0, 0, 2, 3, 2, 0][frame];
@@ -152,7 +152,7 @@ function knockedDown(frame: number, look: Look): Pose {
   const room = Math.max(0, 33 - look.height) + (frame > 1 ? 3 : 0);
   return {
     joints,
-    // Off the feet, round by a quarter turn, one bounce, then still.
+    // The figure is thrown off its feet, turns by a quarter, bounces once and lies still.
     turn: [0.12, 0.5, 1, ...Array<number>(6).fill(QUARTER)][frame],
     pivot: look.height / 2,
     rest: Math.min([1, 5, 4, 0, 0, 1, 0, 0, 0][frame], room),
@@ -179,7 +179,7 @@ function dive(frame: number, look: Look, view: View): Pose {
     const rest = [1, 3, 0, 0, 0, 0, 0, 0, 0][frame];
     return { joints, turn: (-Math.PI / 2) * flat, pivot: look.height / 2, rest, centre: flat, face, flecks };
   }
-  // Seen from the front or the back the body shortens towards the ground.
+  // Seen from the front or the back, a falling body looks shorter and shorter.
   const drop = Math.round((look.leg + 5) * flat);
   joints.hipL = joints.hipR = { hide: frame > 1, y: frame ? 1 : 0 };
   joints.torso = { y: -Math.min(look.leg, drop) };
@@ -187,7 +187,7 @@ function dive(frame: number, look: Look, view: View): Pose {
   return { joints, face, flecks };
 }
 
-/** A puff that spreads along the ground from step 0 to 3. */
+/** A cloud of dust that spreads along the ground, in steps from 0 to 3. */
 export function dust(step: number, { height }: Look): Fleck[] {
   if (step < 0 || step > 3) return [];
   const size = [3, 3, 2, 1][step];
@@ -201,7 +201,7 @@ export function dust(step: number, { height }: Look): Fleck[] {
   });
 }
 
-/** A crescent ahead of the figure, or across its front. Its back hides the blow. */
+/** The trail of a blow: a crescent ahead of the figure, or across its front. Seen from behind, the figure hides it. */
 function blowTrail(view: View, { height, reach = 12 }: Look): Fleck[] {
   if (view === 1) return [];
   const middle = height * 0.42;

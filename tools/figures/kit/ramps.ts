@@ -14,7 +14,7 @@ function ramp(...tones: [Tone, Tone, Tone, Tone, Tone]): Ramp {
 }
 
 export const RAMPS = {
-  // Coats of the known characters, the same as their voxel figures wear.
+  // Coats of the known characters, the same as those of their voxel figures.
   mouse: ["#3a2a26", "#94796a", "#c1a997", "#dcc8b4", "#fbf1df"],
   coal: ["#121016", "#3a3440", "#4a4450", "#6a6472", "#8a8494"],
   ginger: ["#3a1c10", "#a4521e", "#e08a3a", "#f0ae62", "#f8d4a0"],
@@ -27,7 +27,7 @@ export const RAMPS = {
   monkey: ["#190c12", "#6a3022", "#8d4131", "#ac5a44", "#cb734d"],
   cloud: ["#424242", "#c7c7c7", "#ebebeb", "#ffffff", "#ffffff"],
 
-  // Fur, cloth and metal of everybody else.
+  // Fur, cloth and metal of all other figures.
   ghost: ramp("coat1", "snow0", "sea4", "sea5", "sea5"),
   mud: ramp("wood0", "soil0", "sand0", "sand1", "sand2"),
   grass: ramp("wood0", "grass0", "grass1", "turf0", "turf1"),
@@ -64,7 +64,7 @@ export const RAMPS = {
 
 export type RampName = keyof typeof RAMPS;
 
-/** Letters for marks in the tones of a ramp: edge, shade, face and light. */
+/** Letters for marks in the colours of a ramp: edge, shade, face and light. */
 export function rampLetters(name: RampName): Readonly<Record<"o" | "a" | "b" | "c", Colour>> {
   const [o, a, b, c] = RAMPS[name];
   return { o, a, b, c };

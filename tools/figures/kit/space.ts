@@ -1,4 +1,4 @@
-// Turning and moving in space. A matrix holds three rows of turn and scale, and then a move.
+// Turns and moves points in space. A matrix contains three rows for turning and scaling, and then a move.
 import type { JointPose, Triple } from "./figure";
 
 export type Matrix = readonly number[];
@@ -7,7 +7,7 @@ export function moved(x: number, y: number, z: number): Matrix {
   return [1, 0, 0, 0, 1, 0, 0, 0, 1, x, y, z];
 }
 
-/** `b` first, then `a`. */
+/** The matrix that does first what `b` does, then what `a` does. */
 export function times(a: Matrix, b: Matrix): Matrix {
   const product: number[] = [];
   for (let row = 0; row < 3; row++) {
@@ -20,7 +20,7 @@ export function times(a: Matrix, b: Matrix): Matrix {
   return product;
 }
 
-/** A joint at its place, turned about x, then y, then z, and scaled. */
+/** The matrix of a joint at its place, turned about x, then y, then z, and scaled. */
 export function jointMatrix(pose: JointPose, [x, y, z]: Triple): Matrix {
   const { rx = 0, ry = 0, rz = 0, sx = 1, sy = 1 } = pose;
   const [cosX, sinX, cosY, sinY] = [Math.cos(rx), Math.sin(rx), Math.cos(ry), Math.sin(ry)];
@@ -49,7 +49,7 @@ export function transformed(m: Matrix, [x, y, z]: Triple): Triple {
   ];
 }
 
-/** Half of the room that a box of this size takes along each of the picture's axes. */
+/** Half the room that a box of this size needs along each of the picture's axes. */
 export function halfExtent(m: Matrix, [width, height, depth]: Triple): Triple {
   const along = (row: number) =>
     (Math.abs(m[row]) * width + Math.abs(m[row + 1]) * height + Math.abs(m[row + 2]) * depth) / 2;

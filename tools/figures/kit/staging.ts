@@ -1,5 +1,5 @@
-// Puts a posed figure before the camera: a matrix for each joint, in the picture's space (x to the right, y up from the
-// ground, z towards the camera).
+// Puts a posed figure before the camera: it gives each joint a matrix in the picture's space (x to the right, y up
+// from the ground, z towards the camera).
 import type { Box, Figure } from "./figure";
 import type { Pose, View } from "./pose";
 import { halfExtent, jointMatrix, type Matrix, moved, times, transformed } from "./space";
@@ -16,7 +16,7 @@ export interface PlacedBox {
   readonly matrix: Matrix;
 }
 
-/** The picture's right is the figure's left in these. */
+/** Whether the picture's right is the figure's left. */
 export function isMirrored(view: View): boolean {
   return view === 1 || view === 3;
 }
@@ -41,7 +41,7 @@ function rolled({ turn = 0, pivot = 0 }: Pose, view: View): Matrix {
   return times(moved(0, pivot, 0), times(roll, moved(0, -pivot, 0)));
 }
 
-/** Hats and tails never sink into the ground: what counts is the figure's real outline. */
+/** Lays the figure down. Its real outline counts, so that hats and tails never sink into the ground. */
 function laidDown(placed: readonly PlacedBox[], rest: number, centre: number): PlacedBox[] {
   let [low, left, right] = [Infinity, Infinity, -Infinity];
   for (const { box, matrix } of placed) {

@@ -48,7 +48,7 @@ export const shawl =
     folk.stack("torso", "shawl", ramp, wider, [0, height - 5, 0]);
   };
 
-/** `long` is its share of the way to the ground. */
+/** A cape. `long` is its length as a share of the way to the ground. */
 export const cape =
   (ramp: RampName, long = 1): Piece =>
   (folk) => {
@@ -69,7 +69,7 @@ export const epaulets =
     }
   };
 
-/** Also the light belly of an animal without clothes. */
+/** An apron, or the light belly of an animal without clothes. */
 export const apron =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -89,7 +89,7 @@ export const stripes =
     }
   };
 
-/** From one shoulder to the other hip. */
+/** A sash from one shoulder to the other hip. */
 export const sash =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -101,7 +101,7 @@ export const sash =
     folk.mark("torso", "torso", "front", -width / 2, height, slanted.join("\n"), rampLetters(ramp));
   };
 
-/** A priest's, down the front. */
+/** A priest's scarf down the front. */
 export const stole =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -135,7 +135,7 @@ export const dungarees =
     }
   };
 
-/** With gold buttons. */
+/** A waistcoat with gold buttons. */
 export const waistcoat =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -166,7 +166,7 @@ export const stars = (): Piece => (folk) => {
   for (const side of ALL_SIDES) folk.mark("torso", "torso", side, -5, 7, grid, { g: "gold2" });
 };
 
-/** The bell of the town's guard. */
+/** The bell on the clothes of the town's guard. */
 export const bellSign = (): Piece => (folk) => {
   const grid = `
     ..gg..
@@ -187,7 +187,7 @@ export const chain = (): Piece => (folk) => {
   folk.mark("torso", "torso", "front", -4, folk.size.torso[1] - 1, grid, { g: "gold2" });
 };
 
-/** Medals at the side, buttons down the middle. */
+/** Medals at the side, and buttons down the middle. */
 export const medals = (): Piece => (folk) => {
   const height = folk.size.torso[1];
   const grid = `
@@ -201,7 +201,7 @@ export const medals = (): Piece => (folk) => {
   folk.mark("torso", "torso", "front", -1, height - 2, buttons, legend);
 };
 
-/** Mended cloth. */
+/** Patches of mended cloth. */
 export const patches = (): Piece => (folk) => {
   const large = "oooooo\nobbbbo\nobbbbo\nobbbbo\noooooo";
   folk.mark("torso", "torso", "front", -7, 12, large, rampLetters("gem"));
@@ -209,7 +209,7 @@ export const patches = (): Piece => (folk) => {
   folk.mark("torso", "torso", "back", -4, 12, large, rampLetters("blue"));
 };
 
-/** Straw that looks out of sleeves and collar. */
+/** Straw that sticks out of sleeves and collar. */
 export const straw = (): Piece => (folk) => {
   const { arm, armWidth, torso } = folk.size;
   const [width, height, depth] = torso;

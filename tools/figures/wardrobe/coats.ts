@@ -2,7 +2,7 @@
 import { type RampName, rampLetters } from "../kit/ramps";
 import { ALL_SIDES, type Piece, PLAIN, rows } from "./piece";
 
-/** A turtle's, a beetle's. */
+/** The shell of a turtle or a beetle. */
 export const shell =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -19,7 +19,7 @@ export const shell =
     folk.mark("cape", "shell", "back", -5, 0, plates, rampLetters(ramp));
   };
 
-/** A hedgehog's. */
+/** A hedgehog's spines. */
 export const spines =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -73,7 +73,7 @@ export const tabby =
     }
   };
 
-/** Round the eyes, below them. */
+/** Dark fur round and below the eyes. */
 export const mask =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -123,7 +123,7 @@ export const ribs = (): Piece => (folk) => {
   }
 };
 
-/** A skull's. */
+/** The teeth of a skull. */
 export const teeth = (): Piece => (folk) => {
   const grid = "kkkkkkkkkk\nk.kk.kk.kk\nk.kk.kk.kk";
   folk.mark("head", "head", "front", -5, 4, grid, { k: "night0" });
@@ -184,7 +184,7 @@ export const eyePatch = (): Piece => (folk) => {
   folk.mark("head", "head", "left", depth / 2 - 4, 7, "kkkk\nkkkk\nkkkk", { k: "night0" });
 };
 
-/** A beetle has six limbs. */
+/** The middle pair of a beetle's six limbs. */
 export const middleArms =
   (ramp: RampName): Piece =>
   (folk) => {
@@ -194,7 +194,7 @@ export const middleArms =
     }
   };
 
-/** A practice dummy stands on a cross of wood. */
+/** The wooden cross on which a practice dummy stands. */
 export const post = (): Piece => (folk) => {
   folk.box("root", "post", "brown", [4, 10, 4], [0, 0, 0]);
   folk.box("root", "foot", "brown", [14, 2, 4], [0, 0, 0]);

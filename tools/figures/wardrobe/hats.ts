@@ -51,7 +51,7 @@ export const kettle =
     folk.box("head", "brim", ramp, [width + 5, 1, depth + 5], [0, height - 3, 0]);
   };
 
-/** A cooking pot for a helmet. */
+/** A cooking pot that is used as a helmet. */
 export const pot = (): Piece => (folk) => {
   const [width, height, depth] = folk.size.head;
   folk.round("head", "hat", "iron", [width - 2, 6, depth], [0, height - 2, 0], [1], [0]);
@@ -66,7 +66,7 @@ export const hood =
     folk.box("head", "hat", ramp, [width + 1, 2, depth + 1], [0, height - 2, 0]);
   };
 
-/** A wizard's. */
+/** A wizard's pointed hat. */
 export const pointed =
   (ramp: RampName, band: RampName = "gold"): Piece =>
   (folk) => {
@@ -98,7 +98,7 @@ export const wideHat =
     folk.box("head", "hatband", band, [width - 2.6, 1, depth - 1.6], [0, height - 2, 0], PLAIN);
   };
 
-/** Sits behind a frog's eyes. */
+/** A straw hat. On a frog it is behind the eyes. */
 export const strawHat = (): Piece => (folk) => {
   const y = folk.size.head[1];
   folk.box("head", "brim", "sand", [16, 1, 13], [0, y + 5, -3]);
@@ -106,7 +106,7 @@ export const strawHat = (): Piece => (folk) => {
   folk.box("head", "hatband", "green", [9.4, 1, 8.4], [0, y + 6, -3], PLAIN);
 };
 
-/** An archer's, with a plume at its side. */
+/** An archer's hat with a feather at its side. */
 export const featherHat =
   (ramp: RampName, plume: RampName): Piece =>
   (folk) => {

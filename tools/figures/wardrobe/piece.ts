@@ -1,4 +1,4 @@
-// A piece of the wardrobe adds itself to a figure, cut to its size.
+// A piece of the wardrobe adds itself to a figure in the figure's size.
 import type { Side } from "../kit/figure";
 import type { Folk } from "../kit/folk";
 
@@ -6,7 +6,7 @@ export type Piece = (folk: Folk) => void;
 
 export const ALL_SIDES = ["front", "back", "left", "right"] as const satisfies readonly Side[];
 
-/** Painted on: neither light nor dark lines change it. */
+/** For what is painted on a part: neither light nor dark lines change it. */
 export const PAINTED = { flat: true, soft: true } as const;
 export const PLAIN = { flat: true } as const;
 

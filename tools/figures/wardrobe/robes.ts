@@ -1,4 +1,4 @@
-// Gowns that reach the ground, as rows from the hem up.
+// Gowns that reach the ground, as rows from the lower edge up.
 import type { Row } from "../kit/figure";
 
 export const SMALL_ROBE: readonly Row[] = [
@@ -27,7 +27,7 @@ export const ROBE: readonly Row[] = [
   [8, 7],
 ];
 
-/** Narrows evenly by almost half. */
+/** A gown whose width shrinks evenly by almost half. */
 export function wideRobe(width: number, height: number): Row[] {
   return Array.from({ length: height }, (_, row) => {
     const across = width - (row / height) * width * 0.45;

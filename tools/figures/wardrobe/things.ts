@@ -1,9 +1,9 @@
-// What is held in the hands. A hand's y axis points along the weapon.
+// What figures hold in their hands. A hand's y axis points along the weapon.
 import type { Look, Row, Triple } from "../kit/figure";
 import type { RampName } from "../kit/ramps";
 import { ALL_SIDES, type Piece, PLAIN } from "./piece";
 
-/** The poses carry and use it as such a weapon. */
+/** Makes a piece a weapon of this kind, so that the poses carry and use it as such. */
 function weapon(kind: Look["weapon"], draw: Piece): Piece {
   return (folk) => {
     folk.look.weapon = kind;
@@ -87,7 +87,7 @@ export const scythe = () =>
     folk.box("hand", "shaft", "brown", [2, 32, 2], [0, -12, 0]);
     folk.box("hand", "blade", "steel", [2, 3, 11], [0, 18, 5]);
     folk.box("hand", "blade", "steel", [2, 3, 5], [0, 16, 11]);
-    // So long that its owner steps back.
+    // The scythe is so long that the figure carries it nearly upright, and steps back to strike.
     folk.look.aim = 0.1;
     folk.look.lunge = -5;
   });
@@ -141,7 +141,7 @@ export const kite = () =>
 
 export const bow = (ramp: RampName = "tan") =>
   weapon("bow", (folk) => {
-    // Bent towards both the front and the side, so that every view shows the curve.
+    // The curve bends to the front and to the side, so that every view shows it.
     for (const [x, y, height] of [
       [-3, 0, 7],
       [-2, 7, 3],
@@ -170,7 +170,7 @@ export const lantern =
     folk.box("handL", "lantern", "black", [4, 1, 4], [-1, -5, 2]);
   };
 
-/** Full of nuts. */
+/** A basket full of nuts. */
 export const basket = (): Piece => (folk) => {
   folk.box("handL", "basket", "tan", [6, 4, 6], [0, -4, 3]);
   folk.round("handL", "nuts", "brown", [5, 2, 5], [0, 0, 3], [1], [0]);

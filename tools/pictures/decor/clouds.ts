@@ -3,7 +3,7 @@ import { outline } from "../kit/light";
 import { Picture } from "../kit/picture";
 import { type Disc, polygon, roundBody } from "../kit/shapes";
 
-/** Puffs over one flat base; each keeps its own crescent of shade. Later ones lie nearer. */
+/** Round puffs over one flat base. Each has its own crescent of shade. Later ones are nearer. */
 export function cloud(width: number, height: number, puffs: readonly Disc[]): Picture {
   const picture = new Picture(width, height);
   const base = height - 3;
@@ -26,7 +26,7 @@ export function cloud(width: number, height: number, puffs: readonly Disc[]): Pi
   }
   picture.fill(left + 1, base, right - left - 1, 1, "snow0");
   for (let x = left + 4; x < right - 3; x++) if ((x - left) % 19 > 4) picture.set(x, base + 1, "snow0");
-  // The notches between puffs would be holes in the voxel figure.
+  // Gaps between the puffs would be holes in the voxel figure, so they are filled.
   return picture.repaint((ink, x, y) => {
     const closed = picture.get(x, y - 1) && (picture.get(x, y + 1) || picture.get(x, y + 2));
     return ink || !closed || y >= base ? ink : "sea4";

@@ -1,10 +1,10 @@
-// Leaves in the light: trees, bushes and the fir, whose tones are chosen leaf by leaf and never pixel by pixel.
+// Leaves in the light, for trees, bushes and the fir. Each leaf has one colour.
 import { hash4 } from "../../../src/engine/world/position-hash";
 import type { Ink } from "../kit/ink";
 import { part } from "../kit/light";
 import type { Picture } from "../kit/picture";
 
-/** From the darkest leaf to the lightest. */
+/** Colours from the darkest leaf to the lightest. */
 const LEAVES: readonly Ink[] = ["grass1", "turf0", "grass2", "grass3"];
 
 export interface Ball {
@@ -12,16 +12,16 @@ export interface Ball {
   readonly y: number;
   readonly width: number;
   readonly height: number;
-  /** Darker than the others, for what lies behind. */
+  /** How much darker the leaves are than others, for those in the background. */
   readonly dim?: number;
 }
 
 const LEAF = { width: 4, height: 3 };
 const RAGGED = 0.2;
-/** Light above which the next lighter leaf is taken. */
+/** Amounts of light above which a leaf gets the next lighter colour. */
 const STEPS = [0.14, 0.44, 0.77];
 
-/** Overlapping balls of leaves, each with a light and a dark side; later ones lie nearer. */
+/** Overlapping balls of leaves, each with a light and a dark side. Later ones are nearer. */
 export function crown(picture: Picture, balls: readonly Ball[], leaves = LEAVES): void {
   const { width, height } = picture;
   const owner = new Int16Array(width * height).fill(-1);
@@ -50,7 +50,7 @@ export function crown(picture: Picture, balls: readonly Ball[], leaves = LEAVES)
   });
 }
 
-/** Leaves lie in rows like bricks, with rounded corners. */
+/** The leaf to which a pixel belongs. Leaves are in rows like bricks, with rounded corners. */
 function leafAt(x: number, y: number): { x: number; y: number; column: number; row: number } {
   const corner = x % LEAF.width === 0 || x % LEAF.width === LEAF.width - 1;
   const row = Math.floor((y + (corner ? 1 : 0)) / LEAF.height);

@@ -1,4 +1,4 @@
-// Boulders with moss on what faces up.
+// Boulders with moss on their upper sides.
 import { lightEdges, part } from "../kit/light";
 import { Picture } from "../kit/picture";
 import { type Point, polygon } from "../kit/shapes";
@@ -7,7 +7,7 @@ import { textGrid } from "../kit/text-grid";
 const MOSS = { a: "grass1", b: "grass2", c: "grass3", d: "grass4" } as const;
 const CRACKS = { a: "stone1", c: "stone3" } as const;
 
-/** The corners may reach below the ground, where no edge is lit. */
+/** A boulder with these corners. Those below the ground have no light edge. */
 function boulder(picture: Picture, corners: readonly Point[]): void {
   const below = 8;
   const whole = new Picture(picture.width, picture.height + below);

@@ -14,7 +14,7 @@ interface Trunk {
   readonly x: number;
   readonly top: number;
   readonly half: number;
-  /** Rows over which the foot spreads. */
+  /** Number of rows in which the foot becomes wider. */
   readonly foot: number;
 }
 

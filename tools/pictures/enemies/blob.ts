@@ -1,4 +1,4 @@
-// The blob: a sour tomato that hops along. Frames 0 to 3 walk, 4 to 6 end it.
+// The blob: a sour tomato that hops. In frames 0 to 3 it walks, in 4 to 6 it dies.
 import { part, type Ramp } from "../kit/light";
 import { Picture } from "../kit/picture";
 import { roundBody } from "../kit/shapes";
@@ -11,7 +11,8 @@ const MIDDLE = WIDTH / 2;
 const SKIN: Ramp = ["red1", "red2", "red3"];
 const OUTLINE = "red0";
 
-// The game shows this figure at three fifths: marks of the face less than two pixels wide would flicker.
+// The game shows this figure at three fifths of its size. Marks of the face that are less than two pixels wide would
+// flicker there.
 const EYES = textGrid(
   { b: "red0", k: "night0", w: "sea5" },
   `
@@ -94,7 +95,7 @@ interface Step {
   readonly width: number;
   readonly height: number;
   readonly hop: number;
-  /** Place and lift of each foot. */
+  /** Place of each foot, and how far it is lifted. */
   readonly nearFoot: readonly [x: number, lift: number];
   readonly farFoot: readonly [x: number, lift: number];
   readonly sprout: SproutPose;
@@ -121,7 +122,7 @@ interface Body {
   readonly height: number;
   readonly foot: number;
   readonly lean?: number;
-  /** Share of the height above the widest row. */
+  /** Share of the body's height above its widest row. */
   readonly above?: number;
 }
 

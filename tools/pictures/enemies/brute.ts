@@ -1,5 +1,5 @@
-// The brute: a lump of island that got up, with grass on whatever faces the sky. Frames 0 to 5 breathe, 6 to 14 slam;
-// the fists land on frame 9.
+// The brute: a piece of island that stands up, with grass on its upper sides. In frames 0 to 5 it breathes, in 6 to
+// 14 it strikes; its fists land in frame 9.
 import type { Ink } from "../kit/ink";
 import { lightEdges, outline, part, type Ramp } from "../kit/light";
 import { Picture } from "../kit/picture";
@@ -10,7 +10,7 @@ import { SPROUTS, type SproutPose } from "./sprout";
 const WIDTH = 112;
 const HEIGHT = 79;
 const OUTLINE = "stone0";
-/** What is nearer is lighter. */
+/** Colours of the far parts; those of near parts are lighter. */
 const FAR: Ramp = ["stone0", "stone1", "stone2"];
 const STONE: Ramp = ["stone1", "stone2", "stone3"];
 const NEAR: Ramp = ["stone1", "stone3", "stone4"];
@@ -96,7 +96,7 @@ const CLOD = textGrid(
   .oaasso
   ..oooo.`,
 );
-/** How far the grass hangs down, column by column. */
+/** How far the grass hangs down in each column. */
 const GRASS = [5, 6, 8, 7, 5, 4, 6, 7, 9, 7, 5, 4, 5, 7, 8, 6, 4, 5, 6, 8, 7, 5];
 
 type Arm = readonly [shoulder: Point, elbow: Point, fist: Point];
@@ -117,7 +117,7 @@ interface Pose {
   /** How far the sprout's stem bends to the right. */
   readonly sway: number;
   readonly roar?: boolean;
-  /** Frames since the fists landed. */
+  /** Frames since the fists have landed. */
   readonly blast?: number;
 }
 
@@ -142,7 +142,7 @@ const STANDING: Pose = {
   sway: 0,
 };
 
-/** The chest sinks and the head follows. */
+/** A frame of breathing: the chest sinks, and the head follows. */
 function breath(chest: number, head: number, sprout: SproutPose, sway: number): Pose {
   const { torso } = STANDING;
   return { ...STANDING, torso: { ...torso, y: torso.y + chest }, head: [55, 41 + head], sprout, sway };
@@ -373,7 +373,7 @@ export function brute(frame: number): Picture {
   return picture;
 }
 
-/** Thick at the shoulder and at the wrist: the weight hangs at both ends. */
+/** An arm. It is thick at the shoulder and at the wrist. */
 function arm(picture: Picture, [shoulder, elbow, fist]: Arm, size: number, ramp: Ramp): void {
   part(picture, OUTLINE, (sheet) => {
     limb(
@@ -392,7 +392,7 @@ function arm(picture: Picture, [shoulder, elbow, fist]: Arm, size: number, ramp:
   part(picture, OUTLINE, (sheet) => roundBody(sheet, { x, y: y - 1, ...round, ramp }));
 }
 
-/** The torso with its cracks, and grass on whatever faces up. */
+/** The body with its cracks, and grass on its upper sides. */
 function back({ torso }: Pose): Picture {
   const { x: middle, radius, up } = torso;
   const picture = new Picture(WIDTH, HEIGHT);
@@ -436,11 +436,11 @@ function growSprout(picture: Picture, { torso, sprout, sway }: Pose): void {
   picture.put(SPROUTS[sprout], x - 5 + sway, y - 4 - SPROUTS[sprout].height);
 }
 
-/** Where the fists hit the ground. */
+/** The place where the fists hit the ground. */
 const IMPACT = 32;
 
 interface Puff {
-  /** Pixels from the impact, at first and with each frame. */
+  /** Distance in pixels from that place, at first and with each frame. */
   readonly from: number;
   readonly speed: number;
   readonly radius: number;
@@ -461,10 +461,10 @@ const DUST_BEFORE: readonly Puff[] = [
   { from: 24, speed: 2.5, radius: 6.5, rise: 1 },
   { from: 31, speed: 3, radius: 4, rise: 0 },
 ];
-/** Dust swells, then thins out. */
+/** Sizes of the dust in each frame: it grows, and then becomes thin. */
 const SWELL = [1.05, 1.15, 0.9, 0.6];
 
-/** The puffs of one cloud share its outline. */
+/** Draws a cloud of dust. Its puffs have one outline together. */
 function raiseDust(picture: Picture, puffs: readonly Puff[], age: number): void {
   part(picture, "sand0", (sheet) => {
     for (const { from, speed, radius: full, rise } of puffs) {
@@ -476,7 +476,7 @@ function raiseDust(picture: Picture, puffs: readonly Puff[], age: number): void 
   });
 }
 
-/** Speeds to the right and up, in pixels a frame. */
+/** The stones that fly up, with their speeds to the right and up in pixels for each frame. */
 const STONES = [
   { stone: CHUNK, across: -7, up: 27 },
   { stone: CLOD, across: -3, up: 30 },

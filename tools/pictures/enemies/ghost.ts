@@ -1,5 +1,5 @@
-// The ghost: frames 0 and 1 face right, 2 and 3 left; the second of each pair dashes. Both sides are drawn, not
-// mirrored, so that the light stays where it is.
+// The ghost. In frames 0 and 1 it looks right, in 2 and 3 left; in the second of each pair it dashes. Both sides are
+// drawn, since a mirrored picture would have its light on the wrong side.
 import { lightEdges, part, type Ramp } from "../kit/light";
 import { Picture } from "../kit/picture";
 import { type Disc, limb } from "../kit/shapes";
@@ -10,7 +10,7 @@ const HEIGHT = 34;
 const SHEET: Ramp = ["violet2", "stone4", "sea5"];
 const EYE = { k: "night0", w: "sea5", r: "heart0", p: "heart1" } as const;
 
-// The game shows this figure at two thirds: no mark of the face is less than two pixels wide.
+// The game shows this figure at two thirds of its size, so every mark of the face is at least two pixels wide.
 const EYES = textGrid(
   EYE,
   `
@@ -60,7 +60,7 @@ const CHEEK = textGrid(
   pppp`,
 );
 
-/** Body, hem and tail as they lie when the ghost faces right. */
+/** The body, its lower edge and its tail when the ghost looks right. */
 const FLOATING: readonly (readonly Disc[])[] = [
   [
     [30, 15, 12.2],

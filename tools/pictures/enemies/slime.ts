@@ -1,4 +1,5 @@
-// The slime: it lies in wait as a puddle, rises and bites. Frames 0 to 5 rise, 4 and 5 bite, 6 to 8 end it.
+// The slime: it waits as a puddle, rises and bites. In frames 0 to 5 it rises, in 4 and 5 it bites, in 6 to 8 it
+// dies.
 import { paintedTone, part, type Ramp } from "../kit/light";
 import { Picture } from "../kit/picture";
 import { roundBody } from "../kit/shapes";
@@ -11,7 +12,8 @@ const SKIN: Ramp = ["night2", "violet0", "violet1"];
 const OUTLINE = "night1";
 const LIGHT = { x: -0.3, y: -0.34, width: 0.55, height: 0.62 };
 
-// Shown at little more than half its size: no mark of the face is less than two pixels wide.
+// The game shows this figure at little more than half its size, so every mark of the face is at least two pixels
+// wide.
 const EYES = textGrid(
   { b: "night0", k: "night0", w: "gold3", y: "gold2" },
   `
@@ -119,24 +121,24 @@ const HORN_RIGHT = HORN.mirrored();
 
 interface Mouth {
   readonly radius: number;
-  /** Half of its height. */
+  /** Half the height of the open mouth. */
   readonly open: number;
-  /** Below the top of the head. */
+  /** Distance of the mouth below the top of the head. */
   readonly y: number;
 }
 
 interface Pose {
   readonly height: number;
-  /** Shares of the foot's width. */
+  /** Widths of waist and head, as shares of the foot's width. */
   readonly waist: number;
   readonly head: number;
-  /** How far the horns sit below the top. */
+  /** Distance of the horns below the top. */
   readonly horns: number;
   readonly mouth?: Mouth;
 }
 
 const FOOT = 46;
-/** It shuts its mouth wide and opens it tall, so that two frames read as a bite. */
+/** The mouth is wide when shut and high when open, so that two frames already look like a bite. */
 const RISING: readonly Pose[] = [
   { height: 21, waist: 0.64, head: 0.7, horns: 4 },
   { height: 30, waist: 0.62, head: 0.72, horns: 4, mouth: { radius: 10, open: 4, y: 18 } },
@@ -154,7 +156,8 @@ export function slime(frame: number): Picture {
   return picture;
 }
 
-/** One bell: a wide foot, a waist and a round head. `up` runs from 0 at the foot to 1. */
+/** Width of the body, which has a wide foot, a waist and a round head. `up` goes from 0 at the foot to 1 at the
+ * top. */
 function bellWidth(up: number, waist: number, head: number): number {
   const smooth = (t: number) => t * t * (3 - 2 * t);
   const lower = 1 - (1 - waist) * smooth(Math.min(1, up / 0.34));

@@ -1,4 +1,4 @@
-// The two leaves that blobs and brutes carry on their heads. They lag a frame behind what they grow on.
+// The two leaves on the heads of blobs and brutes. They follow the head's movement one frame later.
 import { textGrid } from "../kit/text-grid";
 
 const LEAF = { o: "grass0", a: "grass1", b: "grass2", c: "grass3", d: "grass4" } as const;

@@ -1,5 +1,5 @@
-// Ground that may be laid a thousand times side by side: hand-drawn clumps, spread so evenly that no eye finds
-// the repeat.
+// Ground for tiles that are repeated a thousand times: small hand-drawn shapes, spread so evenly that nobody sees the
+// repetition.
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import { brightness, type Ink } from "./ink";
 import { type Picture, TILE, type Tile } from "./picture";
@@ -7,12 +7,13 @@ import type { Point } from "./shapes";
 
 export interface Spread {
   readonly count: number;
-  /** Distances across and up and down count this much: flat clumps stand closer in one of the two. */
+  /** How much distances across, and below, up and down count. Flat shapes can be closer together in one of the two
+   * directions. */
   readonly across?: number;
   readonly upright?: number;
 }
 
-/** Each point lies where, of 60 places tried, it is farthest from all others. */
+/** Points that are far from each other. Each is the best of 60 tries. */
 export function spreadPoints({ count, across = 1, upright = 1 }: Spread, rng: Rng): Point[] {
   const points: Point[] = [];
   for (let i = 0; i < count; i++) {
@@ -34,13 +35,13 @@ export function spreadPoints({ count, across = 1, upright = 1 }: Spread, rng: Rn
   return points;
 }
 
-/** The shorter way round the tile. */
+/** The shorter distance, inside the tile or across its edge. */
 function gap(a: number, b: number, weight: number): number {
   const straight = Math.abs(a - b);
   return Math.min(straight, TILE - straight) * weight;
 }
 
-/** The biggest clumps take the first, roomiest places. */
+/** Draws the shapes at the points. The largest ones get the first points, which have most room. */
 export function stamp(tile: Tile, clumps: readonly Picture[], points: readonly Point[]): Tile {
   const bySize = [...clumps].sort((a, b) => b.width * b.height - a.width * a.height);
   points.forEach(([x, y], i) => {
@@ -52,7 +53,7 @@ export function stamp(tile: Tile, clumps: readonly Picture[], points: readonly P
 
 const TRIES = 400;
 
-/** Draws the tile with many seeds and keeps the one without bands or patches. */
+/** Draws the tile with many seeds, and returns the one without visible bands or spots. */
 export function calmest(draw: (rng: Rng) => Tile): Tile {
   let best = draw(makeRng(1));
   let calm = unevenness(best);
@@ -66,7 +67,8 @@ export function calmest(draw: (rng: Rng) => Tile): Tile {
   return best;
 }
 
-/** How far strips of four rows or columns and fields of 10 x 10 stray from the tile's mean: 0 is perfectly even. */
+/** How uneven the tile's brightness is. 0 is perfectly even. It compares strips of four rows or columns, and fields of
+ * 10 by 10 pixels, with the whole tile. */
 export function unevenness(tile: Tile): number {
   const known = new Map<Ink | null, number>([[null, 0]]);
   for (const ink of new Set(tile.pixels)) if (ink) known.set(ink, brightness(ink));

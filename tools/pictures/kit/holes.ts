@@ -1,7 +1,7 @@
-// Figures become voxels, and a stray clear pixel would be a hole to look through.
+// Fills tiny gaps in figures. The game builds voxels from them, so a single transparent pixel would be a hole.
 import { type Picture, SIDES } from "./picture";
 
-/** Fills single clear pixels, and pairs of them, that a figure closes in on all sides. */
+/** Fills single transparent pixels, and pairs of them, that are surrounded by the figure. */
 export function closeHoles(picture: Picture): Picture {
   const { width, height } = picture;
   const inside = (x: number, y: number) => x >= 0 && y >= 0 && x < width && y < height;

@@ -1,4 +1,4 @@
-// What a picture is painted with.
+// The colours of pictures.
 import { type Tone, toneHex } from "../../lib/palette";
 
 /** A tone of the palette. Only the sky mixes colours of its own. */
@@ -12,7 +12,7 @@ function isMixed(ink: Ink): ink is `#${string}` {
   return ink.startsWith("#");
 }
 
-/** From 0 to 255. */
+/** The colour's brightness, from 0 to 255. */
 export function brightness(ink: Ink): number {
   const hex = Number.parseInt(inkHex(ink).slice(1), 16);
   return 0.3 * (hex >> 16) + 0.59 * ((hex >> 8) & 255) + 0.11 * (hex & 255);

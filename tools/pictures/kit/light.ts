@@ -4,7 +4,7 @@ import { Picture, SIDES } from "./picture";
 
 export type Ramp = readonly [shade: Ink, face: Ink, light: Ink];
 
-/** An ellipse in the body's own measure, which runs from -1 to 1 both ways. */
+/** An ellipse on a body, whose places go from -1 to 1 in both directions. */
 export interface LightPatch {
   readonly x: number;
   readonly y: number;
@@ -14,7 +14,7 @@ export interface LightPatch {
 
 const LIGHT_PATCH: LightPatch = { x: -0.3, y: -0.34, width: 0.58, height: 0.52 };
 
-/** The tone of a round body at (u, v). */
+/** The colour of a round body at (u, v). */
 export function paintedTone(u: number, v: number, [shade, face, light]: Ramp, patch = LIGHT_PATCH): Ink {
   if (((u - patch.x) / patch.width) ** 2 + ((v - patch.y) / patch.height) ** 2 < 1) return light;
   return Math.hypot(u + 0.2, v + 0.23) > 1.02 ? shade : face;
@@ -23,12 +23,12 @@ export function paintedTone(u: number, v: number, [shade, face, light]: Ramp, pa
 interface EdgeWidths {
   readonly shade?: number;
   readonly light?: number;
-  /** How far the edges reach sideways and up and down; 0 leaves one of the two out. */
+  /** Width of the light and dark edges at the sides, and below, at the top and the bottom; 0 leaves them out. */
   readonly across?: number;
   readonly upright?: number;
 }
 
-/** Lights any other shape along its edges. */
+/** Gives a shape that isn't round light and dark edges. */
 export function lightEdges(picture: Picture, [dark, face, bright]: Ramp, widths: EdgeWidths = {}): Picture {
   const { shade = 3, light = 3, across = 1, upright = 1 } = widths;
   const outside = (x: number, y: number) => !picture.get(x, y);
@@ -44,7 +44,7 @@ export function lightEdges(picture: Picture, [dark, face, bright]: Ramp, widths:
   });
 }
 
-/** The outermost pixels take the outline's tone, those that face only the light may take another. */
+/** Gives the outermost pixels the outline's colour. Those that only face the light can have another one. */
 export function outline(picture: Picture, ink: Ink, lit = ink): Picture {
   return picture.repaint((old, x, y) => {
     if (!old || !SIDES.some(([dx, dy]) => !picture.get(x + dx, y + dy))) return old;
@@ -53,7 +53,7 @@ export function outline(picture: Picture, ink: Ink, lit = ink): Picture {
   });
 }
 
-/** Adds an edge round thin things, which have no pixel to spare for one. Their foot stays open to the ground. */
+/** Adds an edge outside thin things, which have no pixel to spare for one. It is left open at the ground. */
 export function rimmed(picture: Picture, rim: (ink: Ink) => Ink): Picture {
   const larger = new Picture(picture.width + 2, picture.height + 1).put(picture, 1, 1);
   return larger.repaint((ink, x, y) => {
@@ -63,7 +63,7 @@ export function rimmed(picture: Picture, rim: (ink: Ink) => Ink): Picture {
   });
 }
 
-/** Draws one part on a sheet of its own, outlines it and lays it over the picture. */
+/** Draws one part separately, gives it an outline and adds it to the picture. */
 export function part(picture: Picture, ink: Ink, draw: (sheet: Picture) => void): void {
   const sheet = new Picture(picture.width, picture.height);
   draw(sheet);

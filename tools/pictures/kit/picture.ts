@@ -1,4 +1,4 @@
-// A picture while it is drawn: a grid of tones by their names, null where it is clear.
+// A picture that is being drawn: a grid of colour names, with null for transparent pixels.
 import type { Ink } from "./ink";
 
 export class Picture {
@@ -12,7 +12,7 @@ export class Picture {
     this.pixels = new Array<Ink | null>(width * height).fill(fill);
   }
 
-  /** Beyond the borders all is clear. */
+  /** The colour of a pixel. Outside the picture everything is transparent. */
   get(x: number, y: number): Ink | null {
     return this.pixels[this.place(x, y)] ?? null;
   }
@@ -28,7 +28,7 @@ export class Picture {
     }
   }
 
-  /** Lays another picture over this one. */
+  /** Draws another picture over this one. */
   put(other: Picture, x = 0, y = 0): this {
     const left = Math.round(x);
     const top = Math.round(y);
@@ -39,7 +39,7 @@ export class Picture {
     return this;
   }
 
-  /** Gives every pixel a new ink; `choose` sees the picture as it was before. */
+  /** Gives every pixel a new colour. `choose` sees the picture as it was before. */
   repaint(choose: (ink: Ink | null, x: number, y: number) => Ink | null): this {
     const { width } = this;
     const next = this.pixels.map((ink, place) => choose(ink, place % width, Math.floor(place / width)));
@@ -52,7 +52,7 @@ export class Picture {
     return copy.repaint((_, x, y) => this.get(this.width - 1 - x, y));
   }
 
-  /** -1 for a place outside. */
+  /** The number of a pixel; -1 outside the picture. */
   protected place(x: number, y: number): number {
     return x < 0 || y < 0 || x >= this.width || y >= this.height ? -1 : y * this.width + x;
   }
@@ -60,7 +60,7 @@ export class Picture {
 
 export const TILE = 32;
 
-/** A square whose edges meet: what leaves it on one side comes in on the other. */
+/** A square whose edges meet: what leaves it on one side comes in on the opposite one. */
 export class Tile extends Picture {
   constructor(fill: Ink | null = null) {
     super(TILE, TILE, fill);

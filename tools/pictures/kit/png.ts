@@ -6,9 +6,10 @@ import type { Picture } from "./picture";
 const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
 const INDEXED_COLOR = 3;
 
-/** `strategy` is how zlib packs. Plain run lengths give the same bytes with every version of it. */
+/** Returns the file's bytes. `strategy` tells zlib how to pack. The default gives the same bytes with every version of
+ * zlib. */
 export function encodePng(picture: Picture, strategy: number = constants.Z_RLE): Buffer {
-  // The clear ink goes first: transparency is then one byte.
+  // The transparent colour comes first, since transparency needs only one byte then.
   const clear = picture.pixels.includes(null) ? [null] : [];
   const inks = [...clear, ...new Set(picture.pixels.filter((ink): ink is Ink => ink !== null))];
   const depth = [1, 2, 4, 8].find((bits) => inks.length <= 1 << bits);
@@ -27,13 +28,13 @@ export function encodePng(picture: Picture, strategy: number = constants.Z_RLE):
   ]);
 }
 
-/** A whole file of these parts, for pictures with inks of their own. */
+/** A complete file made of these parts, for pictures that need other colours than the palette's. */
 export function pngFile(parts: readonly (readonly [type: string, data: Buffer])[]): Buffer {
   const chunks = [...parts, ["IEND", Buffer.alloc(0)] as const].map(([type, data]) => chunk(type, data));
   return Buffer.concat([SIGNATURE, ...chunks]);
 }
 
-/** Several pixels share a byte, and each row starts with the byte that says "no filter". */
+/** Packs several pixels into each byte. Each row begins with a byte that means "no filter". */
 function packRows({ width, height, pixels }: Picture, inks: readonly (Ink | null)[], depth: number): Buffer {
   const rowLength = 1 + Math.ceil((width * depth) / 8);
   const rows = Buffer.alloc(rowLength * height);

@@ -1,4 +1,4 @@
-// Outlines that are easier said in numbers than typed as text.
+// Shapes that are easier to give in numbers than to write as text.
 import type { Ink } from "./ink";
 import { type LightPatch, paintedTone, type Ramp } from "./light";
 import type { Picture } from "./picture";
@@ -29,7 +29,7 @@ export function line(picture: Picture, [x0, y0]: Point, [x1, y1]: Point, ink: In
   }
 }
 
-/** A limb through discs of growing or falling radius. */
+/** A limb that leads through discs of growing or shrinking radius. */
 export function limb(picture: Picture, discs: readonly Disc[], ink: Ink): void {
   for (let i = 0; i + 1 < discs.length; i++) {
     const [x0, y0, r0] = discs[i];
@@ -51,14 +51,14 @@ function disc(picture: Picture, [cx, cy, radius]: Disc, ink: Ink): void {
 }
 
 interface RoundBody {
-  /** Middle of the widest row. */
+  /** The middle of the widest row. */
   x: number;
   y: number;
-  /** Half of its width. */
+  /** Half the width of the widest row. */
   radius: number;
   up: number;
   down: number;
-  /** 2 is an ellipse, more is squarer. */
+  /** The shape's power: 2 is an ellipse, more is squarer. */
   topPower?: number;
   footPower?: number;
   /** How far the top leans to the right. */
@@ -67,7 +67,7 @@ interface RoundBody {
   light?: LightPatch;
 }
 
-/** Most bodies: light lies on them as a round patch, shade as a crescent. */
+/** A round body, with a round patch of light and a crescent of shade. */
 export function roundBody(picture: Picture, body: RoundBody): void {
   const { x: middle, y: widest, radius, up, down, topPower = 2.2, footPower = 2.8, lean = 0 } = body;
   for (let y = Math.ceil(widest - up - 0.5); y <= widest + down - 0.5; y++) {

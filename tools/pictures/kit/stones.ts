@@ -1,10 +1,10 @@
-// Tiles cut into stones, scales or bricks: each piece is lit on its own, with dark joints between.
+// Tiles made of stones, scales or bricks. Each piece has its own light, and there are dark joints between them.
 import { makeRng } from "../../../src/engine/core/random";
 import { type Spread, spreadPoints } from "./ground";
 import type { Ink } from "./ink";
 import { SIDES, TILE, Tile, wrap } from "./picture";
 
-/** Number of the piece that owns a pixel, -1 for a joint. */
+/** The number of the piece to which a pixel belongs; -1 for a joint. */
 type Pieces = (x: number, y: number) => number;
 
 interface StoneTones {
@@ -12,11 +12,11 @@ interface StoneTones {
   readonly shade: Ink;
   readonly face: Ink;
   readonly light: Ink;
-  /** Where a joint is widest. */
+  /** Colour of a joint where it is widest. */
   readonly deep?: Ink;
 }
 
-/** An edge pixel is lit above `light` and dark below `shade`: 0 is the piece's middle, 1 its upper left. */
+/** The limits between dark, normal and light pixels at a stone's edge. 0 is the stone's middle, 1 its upper left. */
 interface StoneEdges {
   readonly light: number;
   readonly shade: number;
@@ -44,7 +44,7 @@ export function carve(pieces: Pieces, tones: StoneTones, edges: StoneEdges): Til
   );
 }
 
-/** The shorter way round the tile, with its sign. */
+/** The shorter distance, inside the tile or across its edge, with its sign. */
 function around(distance: number): number {
   return distance - Math.round(distance / TILE) * TILE;
 }
@@ -72,14 +72,15 @@ interface StoneCut extends Spread {
   readonly seed: number;
   /** Width of the joints. */
   readonly joint: number;
-  /** Pixels by which big stones outgrow small ones. */
+  /** How many pixels larger big stones are than small ones. */
   readonly variety?: number;
 }
 
 const VARIETY = [1, -0.6, 0.2, -1];
 const EVENING_ROUNDS = 2;
 
-/** Each pixel belongs to the nearest of some points; where two are about equally near, there is a joint. */
+/** Cuts a tile into stones. Each pixel belongs to the nearest of some points. Where two points are about equally near,
+ * there is a joint. */
 export function cutStones(cut: StoneCut): Pieces {
   const { joint, across = 1, upright = 1, variety = 0 } = cut;
   const points = spreadPoints(cut, makeRng(cut.seed)).map(([x, y]) => ({
@@ -97,7 +98,7 @@ export function cutStones(cut: StoneCut): Pieces {
     });
     return { piece, gap: next - near };
   };
-  // Points in the middle of their stones give rounder stones.
+  // Points in the middle of their stones make the stones rounder.
   for (let round = 0; round < EVENING_ROUNDS; round++) {
     const middles = pieceMiddles((x, y) => nearest(x, y).piece);
     for (const [piece, { x, y }] of middles) Object.assign(points[piece], { x: wrap(x), y: wrap(y) });
@@ -109,7 +110,8 @@ export function cutStones(cut: StoneCut): Pieces {
   return (x, y) => pieces[y * TILE + x];
 }
 
-/** A pixel unlike all its neighbours takes the tone that most of them have. That makes a tile look drawn. */
+/** Gives a pixel that differs from all its neighbours the colour that most of them have, so that the tile looks
+ * drawn. */
 function joinLonePixels(tile: Tile): Tile {
   return tile.repaint((ink, x, y) => {
     const neighbours = SIDES.map(([dx, dy]) => tile.get(x + dx, y + dy));

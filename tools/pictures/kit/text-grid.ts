@@ -1,10 +1,11 @@
-// Small pictures as text: one letter a pixel, a dot where it is clear, and a legend that says what each letter is.
+// Small pictures written as text: one letter for each pixel, a dot for a transparent one, and a legend with the
+// letters' colours.
 import type { Ink } from "./ink";
 import { Picture } from "./picture";
 
 export type Legend = Readonly<Record<string, Ink>>;
 
-/** Rows may be indented. */
+/** Draws the text. Its rows may be indented. */
 export function textGrid(legend: Legend, text: string): Picture {
   const rows = text
     .trim()

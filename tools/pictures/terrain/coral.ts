@@ -1,4 +1,4 @@
-// Living coral: branches and round polyps on the pale reef that they built.
+// Living coral: branches and round polyps on the pale reef below them.
 import { stamp } from "../kit/ground";
 import { Tile } from "../kit/picture";
 import type { Point } from "../kit/shapes";
@@ -50,7 +50,7 @@ const POLYPS = [
   .ddd.`,
 ];
 
-/** Dead coral under the living. */
+/** Dead coral below the living one. */
 const KNOBS = [
   `
   .hhh..
@@ -62,7 +62,7 @@ const KNOBS = [
   .dd.`,
 ];
 
-/** Placed by hand, so that neither rows nor columns nor diagonals join up when the tile is laid. */
+/** These places were chosen by hand, so that no rows, columns or diagonals appear when the tile is repeated. */
 const KNOB_PLACES: readonly Point[] = [
   [22, 24],
   [11, 7],

@@ -1,4 +1,5 @@
-// Earth, grass, snow, ash and sand: hand-drawn clumps on a flat tone, and the caps that hang over side faces.
+// Earth, grass, snow, ash and sand: small hand-drawn shapes on one colour, and the caps that hang over a block's
+// sides.
 import { calmest, type Spread, spreadPoints, stamp } from "../kit/ground";
 import type { Ink } from "../kit/ink";
 import { type Picture, TILE, Tile, wrap } from "../kit/picture";
@@ -132,13 +133,13 @@ export const sand = () =>
   });
 
 interface Cap {
-  /** How far it hangs down, column by column. */
+  /** How far the cap hangs down in each column. */
   readonly depths: readonly number[];
   readonly top: Ink;
   readonly light: Ink;
   readonly face: Ink;
   readonly shade: Ink;
-  /** What it casts on the face below. */
+  /** Colour of the cap's shadow on the side below it. */
   readonly shadow: Ink;
 }
 
@@ -148,7 +149,7 @@ const FRINGE = [
 const SNOW_FRINGE = [
   6, 7, 7, 7, 6, 5, 5, 6, 8, 9, 9, 9, 8, 6, 5, 5, 5, 6, 7, 7, 6, 5, 6, 8, 10, 10, 9, 7, 6, 5, 5, 5,
 ];
-/** Columns where the top row's light reaches a pixel lower. */
+/** Columns in which the light of the top row reaches one pixel lower. */
 const GLINTS = new Set([2, 3, 8, 9, 10, 17, 18, 25, 26, 27]);
 
 function capped(face: Tile, cap: Cap): Tile {
@@ -188,7 +189,7 @@ export const snowSide = () =>
     shadow: "soil0",
   });
 
-/** Without a cap: this side also shows where another block lies on top. */
+/** This side has no cap, since it also shows where another block lies on top. */
 export const ashSide = () =>
   stamped("ash1", textGrids({ a: "ash2", b: "ash1", c: "ash0" }, CLODS), CLOD_SPREAD);
 

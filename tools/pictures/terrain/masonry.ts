@@ -1,4 +1,4 @@
-// Tiles with joints: rock, brick and planks.
+// Tiles with joints: rock, bricks and planks.
 import { stamp } from "../kit/ground";
 import { TILE, Tile, wrap } from "../kit/picture";
 import { carve, cutStones } from "../kit/stones";
@@ -43,7 +43,7 @@ export function brick(): Tile {
   ]);
 }
 
-/** Where a plank ends; the others run through. */
+/** The column at which a plank ends; null for planks that go on. */
 const PLANK_ENDS = [6, null, 21, null];
 const GRAIN = [
   { x: 3, y: 2, length: 9 },
@@ -53,13 +53,13 @@ const GRAIN = [
   { x: 20, y: 2, length: 6 },
 ];
 
-/** Quiet joints and short lights: seen at a slant, strong lines that run through turn into stripes. */
+/** Planks with quiet joints and short lights. Seen at a slant, long strong lines would look like stripes. */
 export function planks(): Tile {
   const tile = new Tile("wood3");
   PLANK_ENDS.forEach((end, plank) => {
     const top = plank * COURSE;
     for (const { x, y, length } of GRAIN) {
-      // Long lines step down in the middle.
+      // Long lines bend down in their middle.
       const bend = length > 6 ? Math.floor(length / 2) + 1 : length;
       tile.fill(x + plank * 13, top + y, bend, 1, "soil1");
       tile.fill(x + plank * 13 + bend, top + y + 1, length - bend, 1, "soil1");

@@ -1,4 +1,4 @@
-// The surface of water seen from above: small waves that catch the light on top and are deep below.
+// Water seen from above: small waves with light crests and dark troughs.
 import { calmest, spreadPoints, stamp } from "../kit/ground";
 import { Tile } from "../kit/picture";
 import { textGrid } from "../kit/text-grid";
