@@ -1,4 +1,4 @@
-// The name and the strength of the boss who is near.
+// Shows the name of a boss and its strength while it is near.
 import type { PlayHost } from "../../contracts/play";
 import { html } from "../../core/markup";
 import { translate } from "../../texts/translate";
@@ -12,7 +12,7 @@ export class BossBar {
 
   constructor(private readonly host: PlayHost) {}
 
-  /** Once a frame; null while no boss is near. */
+  /** Must be called once a frame. It is given null while no boss is near. */
   show(boss: Foe | null): void {
     if (!boss && !this.el) return;
     this.el ??= this.make();

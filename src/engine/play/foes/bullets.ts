@@ -1,4 +1,4 @@
-// The shots of foes in flight. Spent ones are used again: a fight makes no garbage.
+// The shots of foes while they fly. Records of old shots are used again, so that a fight makes no garbage.
 import { lengthOf } from "../../core/maths";
 
 export interface Bullet {
@@ -7,12 +7,12 @@ export interface Bullet {
   z: number;
   vx: number;
   vz: number;
-  /** Seconds left. */
+  /** Seconds left until the shot vanishes. */
   life: number;
   colour: string;
 }
 
-interface Spot {
+export interface Spot {
   readonly x: number;
   readonly y: number;
   readonly z: number;
@@ -20,12 +20,12 @@ interface Spot {
 
 export const MOST_BULLETS = 261;
 const LIFE = 4.5;
-/** A long frame must not carry a bullet through the player or a wall. */
+/** A shot moves by at most this at once, so that a long frame doesn't carry it through the player or a wall. */
 const LONGEST_MOVE = 0.3;
 
 export class Bullets {
   readonly list: Bullet[] = [];
-  /** Since the game began. */
+  /** How many shots were fired since the game began. */
   fired = 0;
   private readonly spent: Bullet[] = [];
 
@@ -36,7 +36,8 @@ export class Bullets {
     this.list.push(Object.assign(bullet, { x, y, z, vx, vz, life: LIFE, colour }));
   }
 
-  /** `onHit` hears the sideways speed, `onWall` the place; either may end the play, and then the rest waits. */
+  /** Moves all shots. `onHit` is given the speed along x and tells whether the play goes on. If it doesn't, the other
+   * shots stay where they are. `onWall` is given the shot that met a wall. */
   step(
     dt: number,
     player: Spot,
@@ -54,7 +55,7 @@ export class Bullets {
     }
   }
 
-  /** Within a circle, or all. */
+  /** Removes all shots, or those within this distance of a place. */
   clear(x = 0, z = 0, radius = Number.POSITIVE_INFINITY): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
       if (lengthOf(this.list[i].x - x, this.list[i].z - z) < radius) this.remove(i);

@@ -1,33 +1,29 @@
-// How a foe moves: it chases who comes near, else wanders, and some charge.
+// How a foe moves: it comes for a player who is near, and wanders about otherwise. Zombies charge.
 import { TAU } from "../../core/maths";
 import type { Foe } from "../../world/entities/foe";
 import { cellOf } from "../../world/views";
 import type { World } from "../../world/world";
+import type { Spot } from "./bullets";
 
 export interface Surroundings {
   ground: Pick<World, "floorBelow" | "solid3" | "sphereSolid">;
-  /** The camera's: foes look left or right on the screen. */
+  /** The turn of the camera. Foes look to the left or right of the screen. */
   yaw: number;
-  /** Unit vector along the screen where everything moves in one plane, else null. */
+  /** The direction to the right of the screen, with length 1, if the level is played from the side. Otherwise it is
+   * null. */
   along: { readonly x: number; readonly z: number } | null;
   killY: number;
   readonly random: () => number;
 }
 
-interface Spot {
-  readonly x: number;
-  readonly y: number;
-  readonly z: number;
-}
-
-/** Who is this far above or below is left alone. */
+/** A foe doesn't notice a player who is this far above or below it. */
 export const SIGHT_HEIGHT = 6;
 const STEP_UP = 1.01;
 const FALL_SPEED = 8;
 const CHARGE = { speed: 3.4, from: 6, windup: 0.5, seconds: 0.5, pause: 2.8 };
 const STANDS_STILL = 0.35;
 
-/** Answers whether it is free to shoot: a charge leaves no time for that. */
+/** Moves the foe by one step. Gives false during a charge, when it can't shoot. */
 export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings): boolean {
   const dx = player.x - foe.at.x;
   const dz = player.z - foe.at.z;
@@ -55,13 +51,14 @@ export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings
   return true;
 }
 
-/** `gap` is the distance of the player on the ground, or along the screen where everything is in one plane. */
+/** Tells whether the foe touches the player. `gap` is their distance on the ground, or along the screen in the side
+ * view. */
 export function touchesFoe({ at, cfg, radius }: Foe, gap: number, playerY: number): boolean {
   const high = cfg.height / 2 + 0.45;
   return Math.abs(gap) < radius + 0.35 && Math.abs(at.y + cfg.height / 2 - playerY) < high;
 }
 
-/** Moves a foe that was hit, but never into a wall: a level may wait for its defeat. */
+/** Pushes a foe back after a hit, but never into a wall. There nobody could defeat it, and the level may need that. */
 export function pushFoe(foe: Foe, x: number, z: number, { ground }: Pick<Surroundings, "ground">): void {
   const { at } = foe;
   if (ground.solid3(cellOf(at.x + x), cellOf(at.y + 0.5), cellOf(at.z + z))) return;
@@ -91,7 +88,7 @@ function fly(foe: Foe, x: number, y: number, z: number, { ground }: Surroundings
   else at.set(at.x + x, at.y + y, at.z + z);
 }
 
-/** Height of the floor there, or null where the foe can't stand. */
+/** Gives the height of the floor at this place, or null if the foe can't stand there. */
 function footing({ at }: Foe, x: number, z: number, { ground }: Surroundings): number | null {
   const floor = ground.floorBelow(cellOf(x), cellOf(z), at.y + 1.2);
   if (floor === null || Math.abs(floor - at.y) > STEP_UP) return null;
@@ -109,11 +106,11 @@ function fall(foe: Foe, dt: number, { ground, killY }: Surroundings): void {
   const { at } = foe;
   const floor = ground.floorBelow(cellOf(at.x), cellOf(at.z), at.y + 0.2) ?? Number.NEGATIVE_INFINITY;
   if (floor < at.y - 0.05) at.y = Math.max(floor, at.y - FALL_SPEED * dt);
-  // Nobody defeated it: it drops nothing.
+  // Nobody has defeated the foe, so it drops nothing.
   if (at.y < killY) foe.hit(9999);
 }
 
-/** Wind-up, charge, pause. Answers whether one of the first two fills this step. */
+/** Plays the foe's charge: it prepares, runs and rests. Gives true while it prepares or runs. */
 function charge(foe: Foe, dx: number, dz: number, near: boolean, dt: number, around: Surroundings): boolean {
   foe.chargeCd -= dt;
   if (foe.charge > 0) {

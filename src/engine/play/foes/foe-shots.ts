@@ -1,9 +1,10 @@
-// When foes shoot, and the patterns of their shots.
+// Decides when a foe shoots, and in which pattern.
 import { clamp, TAU } from "../../core/maths";
 import type { Foe } from "../../world/entities/foe";
+import type { Spot } from "./bullets";
 import { SIGHT_HEIGHT } from "./foe-moves";
 
-/** A shot leaves the foe at this angle, level at the player's height. */
+/** Fires one shot. It flies at this angle on the ground, at the player's height. */
 export type Fire = (angle: number, speed: number, colour: string) => void;
 
 const BOSS_COLOUR = "#ff4d8d";
@@ -11,17 +12,11 @@ const FIRE_COLOUR = "#ff7a2a";
 const PLAIN_COLOUR = "#b46bff";
 const SPEED = 4.2;
 const BURST = { boss: 5, pause: 0.07, spread: 0.8, speed: 1.4 };
-/** What a boss goes through. */
+/** The patterns that a boss uses one after another. */
 const CYCLE = ["ring", "spiral", "aimed", "burst"] as const;
 
-/** Answers whether a volley was fired. */
-export function shootFoe(
-  foe: Foe,
-  player: { readonly x: number; readonly y: number; readonly z: number },
-  dt: number,
-  random: () => number,
-  fire: Fire,
-): boolean {
+/** Lets the foe shoot if it is time. Gives true if it has begun a pattern. */
+export function shootFoe(foe: Foe, player: Spot, dt: number, random: () => number, fire: Fire): boolean {
   const { at } = foe;
   if (!foe.shot || !foe.alive || foe.dying > 0) return false;
   const aim = Math.atan2(player.z - at.z, player.x - at.x);
@@ -33,7 +28,7 @@ export function shootFoe(
   return true;
 }
 
-/** Every volley is announced: the foe swells before it. */
+/** Counts down to the next pattern. The foe swells before it, which warns the player. */
 function isReady(foe: Foe, dt: number): boolean {
   foe.shotT -= dt;
   if (foe.shotT > 0) return false;
@@ -65,7 +60,7 @@ function plainColour({ boss }: Foe): string {
 function volley(foe: Foe, aim: number, random: () => number, fire: Fire): void {
   const { boss } = foe;
   const enraged = boss && foe.hp < foe.maxHp / 2;
-  // Bosses with more hit points are wilder, up to 1.
+  // Bosses with more hit points are wilder. This goes from 0 to 1.
   const level = boss ? clamp((foe.maxHp - 200) / 280, 0, 1) : 0;
   const speed = SPEED + 1.2 * level;
   const hot = foe.cfg.sheet.includes("fire") || foe.kind === "firebat";
@@ -99,7 +94,7 @@ function volley(foe: Foe, aim: number, random: () => number, fire: Fire): void {
 function patternOf(foe: Foe): Foe["shot"] {
   if (!foe.boss) return foe.shot;
   foe.bossPhase++;
-  // Spirals come in quick drops, so that there are more of them to a phase.
+  // Each step of a spiral is short, so a spiral gets more steps than the other patterns.
   return CYCLE[Math.floor(foe.bossPhase / (foe.shot === "spiral" ? 24 : 4)) % CYCLE.length];
 }
 

@@ -15,7 +15,7 @@ const NEAR = { x: 3, y: 1, z: 0 };
 const NO_CHANCE = () => 0.5;
 
 describe("shots", () => {
-  /** Fires the next volley and answers how many shots it has, how fast, and the wait after it. */
+  /** Fires the next pattern. Gives the number of its shots, their speed, and the pause after it. */
   function volley(foe: Foe) {
     const speeds: number[] = [];
     foe.armed = true;
@@ -29,7 +29,7 @@ describe("shots", () => {
     [250, 124, [15, 3, 3, 7]],
     [480, 480, [16, 3, 5, 9]],
     [480, 100, [20, 4, 5, 9]],
-  ])("a boss of %i with %i left", (maxHp, hp, counts) => {
+  ])("a boss of %i hit points that has %i left fires %j shots", (maxHp, hp, counts) => {
     const boss = foeOf({ boss: true, hp: maxHp });
     boss.hp = hp;
     const got = counts.map((_, phase) => {
@@ -39,14 +39,14 @@ describe("shots", () => {
     expect(got).toEqual(counts);
   });
 
-  test("an aimed fan of the plain boss: speed and wait", () => {
+  test("the aimed shots of a plain boss have their speed and their pause", () => {
     const boss = foeOf({ boss: true });
     boss.bossPhase = 8;
     const { speed, wait } = volley(boss);
     expect([speed.toFixed(2), wait.toFixed(3)]).toEqual(["5.74", "0.864"]);
   });
 
-  test("a volley is announced, and out of range only a burst goes on", () => {
+  test("a foe warns before it shoots, and only a burst goes on when the player is out of range", () => {
     const archer = foeOf({ kind: "skeleton", shoot: "burst" });
     const far = { x: 30, y: 1, z: 0 };
     let shots = 0;
@@ -64,7 +64,7 @@ describe("shots", () => {
     expect(shots).toBe(6);
   });
 
-  test("no more than so many fly, and none skips a wall or the player", () => {
+  test("the number of shots is limited, and none flies through a wall or the player", () => {
     const bullets = new Bullets();
     for (let i = 0; i < 400; i++) bullets.spawn(0, 1, 0, 5, 0, "#fff");
     expect([bullets.list.length, bullets.fired]).toEqual([MOST_BULLETS, MOST_BULLETS]);
@@ -94,7 +94,7 @@ describe("steps", () => {
     return foe.at;
   };
 
-  test("a walker stops at a wall that a flyer passes over, and no push goes into it", () => {
+  test("a walking foe stops at a wall, no push moves it into the wall, and a bat flies over it", () => {
     const slime = foeOf({});
     expect(walk(slime, NEAR, 3).x).toBeLessThan(1.5);
     pushFoe(slime, 1, 0, around);
@@ -103,7 +103,7 @@ describe("steps", () => {
     expect(walk(bat, { x: 5, y: 5, z: 0 }, 3).x).toBeGreaterThan(3);
   });
 
-  test("in one plane everything moves along the screen", () => {
+  test("in the side view foes move only along the screen", () => {
     const slime = foeOf({});
     around.along = { x: 0, z: -1 };
     const { x, z } = walk(slime, { x: 1, y: 1, z: 2 }, 0.5);
@@ -132,7 +132,7 @@ describe("in the running play", () => {
 
   const components = [{ type: "isoFree" }, { type: "health" }];
 
-  test("its touch hurts, a stomp beats it, and the rules hear of that", () => {
+  test("a foe's touch hurts, a stomp defeats it, and the rules are told", () => {
     const rules = [{ when: { type: "defeat", target: "slime" }, do: [{ type: "give", item: "gel" }] }];
     stage.load({ components, rules }, { type: "foe", kind: "slime", pos: [0, 1, 0], speed: 0 });
     stage.run(0.2);
@@ -144,7 +144,7 @@ describe("in the running play", () => {
     expect([stage.play.rules.count("gel"), runner.vy > 0 || runner.feet > 0.6]).toEqual([1, true]);
   });
 
-  test("one that falls out of the level gives nothing", () => {
+  test("a foe that falls out of the level drops nothing", () => {
     stage.load({ components, killY: -5 }, { type: "foe", pos: [40, 1, 0], drops: { coin: 1 } });
     stage.run(2);
     expect([(stage.level.entities[0] as Foe).dying > 0, stage.play.rules.count("coin")]).toEqual([true, 0]);

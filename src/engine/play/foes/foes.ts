@@ -1,4 +1,4 @@
-// The monsters of the adventure levels at work: their steps, their touch, the player's stomps, and their shots.
+// Lets the foes of adventures move, touch the player and shoot, and lets the player stomp on them.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import type { Foe } from "../../world/entities/foe";
@@ -17,7 +17,7 @@ const HIGH_REBOUND = 14;
 const LOW_REBOUND = 10;
 const STOMP = 10;
 const BOSS_STOMP = 5;
-/** A boss is announced a little before it shoots. */
+/** The boss's bar appears this far outside the distance at which it shoots. */
 const BAR_MARGIN = 4;
 const BOSS_FALL = 0.4;
 const STOMPED = "#a4f08a";
@@ -37,7 +37,7 @@ export class Foes {
   private readonly centre = new Vector3();
   private readonly around: Surroundings;
   private readonly along = { x: 0, z: 0 };
-  /** Whose turn to shoot it is. */
+  /** The foe that is shooting at the moment. */
   private shooter: Foe | null = null;
 
   constructor(private readonly play: FoesPlay) {
@@ -60,7 +60,7 @@ export class Foes {
     this.showBoss();
   }
 
-  /** Before the foes of a frame. */
+  /** Must be called before the foes of a frame are updated. */
   look(): void {
     const { host, rig } = this.play;
     const { around } = this;
@@ -101,13 +101,13 @@ export class Foes {
     this.shots.update(this.bullets.list);
   }
 
-  /** Lowers its strength; a defeat is the rules' to know. */
+  /** Takes hit points from a foe. Gives true if that has defeated it. The rules of the level are then told. */
   strike(foe: Foe, damage: number): boolean {
     const defeated = foe.hit(damage);
     if (!defeated) return false;
     if (foe.boss) {
       this.play.host.shake(BOSS_FALL);
-      // At once: what a defeat leads to may stop the play, and the bar with it.
+      // The bar is hidden at once, since the rules may stop the play now, and then nothing would hide it.
       this.boss = null;
       this.showBoss();
     }
@@ -124,7 +124,7 @@ export class Foes {
   private readonly isSolid = (x: number, y: number, z: number) =>
     this.play.host.level.world.solidPoint(x, y, z);
 
-  /** Whether play goes on. */
+  /** Hurts the player and tells whether the play goes on. */
   private readonly hitPlayer = (vx: number) => {
     const { hardships, host } = this.play;
     hardships.damage(1, Math.sign(vx) || 1);

@@ -1,4 +1,4 @@
-// Draws the shots of foes: all of them are two instanced meshes, a glow and a white core.
+// Draws all shots of foes as two meshes: their glow and their white core.
 import {
   Color,
   DynamicDrawUsage,
@@ -20,7 +20,7 @@ function balls(radius: number, material: MeshBasicMaterial): InstancedMesh {
 }
 
 export class ShotsView {
-  /** Lives as long as the play; every level takes it in. */
+  /** Each level adds this to its scene. It is built only once. */
   readonly root = new Group();
   private readonly glow = balls(
     RADIUS,

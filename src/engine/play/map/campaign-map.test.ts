@@ -5,7 +5,7 @@ import { levelOf } from "../../world/world-for-tests";
 import { CampaignMap, type MapLevel } from "./campaign-map";
 import { dropUnusedIslands, MAP_LEVEL } from "./map-level";
 
-// The ground is drawn on canvases, which only a page has.
+// The ground is drawn on canvases, which exist only in a browser.
 vi.mock("../../world/world-renderer", () => ({
   WorldRenderer: class {
     readonly root = new Group();
@@ -22,18 +22,18 @@ const level = (index: number, locked: boolean): MapLevel => ({
 });
 const campaign = (...locks: boolean[]) => locks.map((locked, i) => level(i, locked));
 
-// No pictures are loaded here, so every figure is the plain block and says so.
+// No pictures are loaded here, so each figure is a plain block and warns about it.
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());
 
-test("stops without a place follow each other in a zigzag", () => {
+test("islands without a place in the map's level lie in a zigzag", () => {
   const map = new CampaignMap(campaign(false, true, false), 7, MAP_LEVEL);
   expect(map.centers).toEqual([new Vector3(0, 0.5, 3), new Vector3(9, 0.5, -4), new Vector3(18, 0.5, 3)]);
   expect(map.selected).toBe(2);
   expect(map.lumo.root.position).toEqual(map.top(2));
 });
 
-test("the hero walks over every island on the way, and to no locked one", () => {
+test("the hero walks over every island on the way, and never to a locked one", () => {
   const map = new CampaignMap(campaign(false, false, false, true), 0, MAP_LEVEL);
   expect([map.go(3), map.go(4), map.go(-1), map.go(0), map.walking]).toEqual([
     false,
@@ -46,7 +46,7 @@ test("the hero walks over every island on the way, and to no locked one", () => 
   let nearest = Infinity;
   let seconds = 0;
   for (; map.walking; seconds += 0.01) {
-    // Another wish has to wait.
+    // While the hero walks, another goal is ignored.
     expect(map.go(0)).toBe(true);
     map.update(0.01, 0);
     nearest = Math.min(nearest, map.lumo.root.position.distanceTo(map.top(1)));
@@ -58,7 +58,7 @@ test("the hero walks over every island on the way, and to no locked one", () => 
   expect(seconds).toBeLessThan(4);
 });
 
-test("ground and props of stops without a level are left out, the stops themselves stay", () => {
+test("islands without a level lose their ground and props, but keep their place", () => {
   const node = (number: number, x: number): EntityDef => ({ type: "node", level: number, pos: [x, 1, 0] });
   const nodes = [node(1, 0), node(2, 12)];
   const map = levelOf([{ from: [-1, 0, 0], to: [14, 0, 0], type: "grass" }], {

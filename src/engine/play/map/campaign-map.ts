@@ -1,4 +1,4 @@
-// The campaign as islands in a row, and the hero who walks over the bridges between them.
+// The campaign as a row of islands, and the hero who walks over the bridges between them.
 import { type Camera, Group, InstancedMesh, type Object3D, Raycaster, type Vector2, Vector3 } from "three";
 import { clamp } from "../../core/maths";
 import type { LevelDef } from "../../level/level-def";
@@ -13,20 +13,20 @@ import { bridgePoints, buildBridge, buildCrystals, buildStars, islandBlocks } fr
 
 const HERO_HALF_HEIGHT = 0.45;
 const WALK_SPEED = 7;
-/** Over the planks, so that the hero's feet stand on them. */
+/** The middle of the hero's body is so far above the bridge's planks. */
 const OVER_BRIDGE = 0.51;
 const CRYSTAL_HEIGHT = 2.4;
 const STAR_HEIGHT = 4;
-/** Squared. */
+/** The pointer selects a level within this distance. The number is squared. */
 const PICK_REACH = 49;
 const BLOCK_REACH = 64;
 
-/** What the map asks to know of a level. */
+/** What the map needs to know of a level. */
 export interface MapLevel {
   readonly def: LevelDef;
   readonly index: number;
   readonly locked: boolean;
-  /** Taken ones. */
+  /** How many of the level's stars the player has. */
   readonly stars: number;
   readonly starsTotal: number;
 }
@@ -34,7 +34,7 @@ export interface MapLevel {
 interface Walk {
   readonly points: readonly Vector3[];
   segment: number;
-  /** Way done on the segment. */
+  /** How much of the current segment is done, in blocks. */
   along: number;
 }
 
@@ -42,10 +42,10 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
   readonly root = new Group();
   readonly centers: readonly Vector3[];
   readonly lumo = new PlayerSprite(HERO_HALF_HEIGHT);
-  /** The level chosen, and the one whose island the hero stands on. */
+  /** The level that the player has chosen, and the one on whose island the hero stands. */
   selected: number;
   at: number;
-  /** The level under the pointer, -1 for none. */
+  /** The level under the pointer, or -1. */
   hover = -1;
 
   private walk: Walk | null = null;
@@ -55,7 +55,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
   private readonly crystals: Group[] = [];
   private readonly stars: Group[] = [];
   private readonly built: InstancedMesh[] = [];
-  /** What the pointer can hit. */
+  /** The objects that the pointer can hit. */
   private readonly pickables: Object3D[];
   private readonly ray = new Raycaster();
   private readonly eye = new Vector3();
@@ -94,14 +94,14 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     return this.walk !== null;
   }
 
-  /** Where the hero stands on an island. */
+  /** Gives the place of a hero who stands on this island. */
   top(index: number): Vector3 {
     const top = this.centers[index].clone();
     top.y += HERO_HALF_HEIGHT;
     return top;
   }
 
-  /** Sends the hero to a level; false for one that is locked or does not exist. */
+  /** Sends the hero to a level. Gives false if the level is locked or doesn't exist. */
   go(index: number): boolean {
     if (this.levels[index]?.locked !== false) return false;
     if (this.walk) return true;
@@ -110,7 +110,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     return true;
   }
 
-  /** The level under a point of the view in normalised device coordinates, or -1. */
+  /** Gives the level under a point of the screen, or -1. The point's coordinates run from -1 to 1. */
   pick(pointer: Vector2, camera: Camera): number {
     if (Math.abs(pointer.x) > 1 || Math.abs(pointer.y) > 1) return -1;
     this.ray.setFromCamera(pointer, camera);
@@ -138,7 +138,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     for (let i = 0; i < this.levels.length; i++) this.float(i, yaw);
   }
 
-  /** Where the camera looks. The point is reused by the next call. */
+  /** Gives the point at which the camera looks. The next call changes the returned point. */
   focus(): Vector3 {
     this.eye.copy(this.lumo.root.position);
     this.eye.y += 0.5;
@@ -153,7 +153,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     for (const mesh of this.built) mesh.dispose();
   }
 
-  /** The block lies on the ground of a locked level. */
+  /** Tells whether the block belongs to the island of a locked level. */
   private isLocked({ x, y, z }: Block): boolean {
     let locked = false;
     let least = BLOCK_REACH;
@@ -185,7 +185,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     this.root.add(node.obj, crystals, row);
   }
 
-  /** Over every island between here and there. */
+  /** Gives the points of the way over all islands in between. */
   private pathTo(goal: number): Vector3[] {
     const points = [this.lumo.root.position.clone()];
     const step = goal > this.at ? 1 : -1;
@@ -226,7 +226,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     if (across !== 0) this.pose.facing = Math.sign(across);
   }
 
-  /** Crystals and stars hover over their stop. */
+  /** Moves the crystals and stars that float above a level's island. */
   private float(i: number, yaw: number): void {
     const { t } = this;
     const { locked } = this.levels[i];
@@ -242,7 +242,8 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
   }
 }
 
-/** Stops without a place of their own follow the one before in a zigzag. */
+/** Gives the middle of each island. An island without a place in the map's level lies next to the one before, in a
+ * zigzag. */
 function layOut(placed: readonly (readonly [number, number, number] | undefined)[]): Vector3[] {
   let last = new Vector3(-9, 0.5, 0);
   return placed.map((pos, i) => {

@@ -1,8 +1,8 @@
-// The definition of the level map, and how it loses the islands of levels that a campaign does not have.
+// The level of the map that the engine brings, and how islands without a level are left out of a map.
 import type { BlockEntry, EntityDef, LevelDef } from "../../level/level-def";
 import { World } from "../../world/world";
 
-/** Without stops of its own: all islands but the first one's ground are laid out by the map. */
+/** A map with one piece of ground. The islands of all levels are added to it. */
 export const MAP_LEVEL: LevelDef = {
   id: "_mapa",
   name: "Mapa",
@@ -14,14 +14,14 @@ export const MAP_LEVEL: LevelDef = {
   entities: [],
 };
 
-/** Squared; height counts half. */
+/** An island reaches so far around its middle. The number is squared. */
 const OWN_GROUND = 64;
 
 export function mapDistance(dx: number, dy: number, dz: number): number {
   return dx * dx + dz * dz + (dy / 2) ** 2;
 }
 
-/** Whose ground a place is: the nearest stop, if one is near. */
+/** Gives the place of the map to whose island a point belongs, or null if no place is near. */
 function nearestMapNode(nodes: readonly EntityDef[], x: number, y: number, z: number): EntityDef | null {
   let nearest: EntityDef | null = null;
   let least = OWN_GROUND;
@@ -35,7 +35,8 @@ function nearestMapNode(nodes: readonly EntityDef[], x: number, y: number, z: nu
   return nearest;
 }
 
-/** The map level without what stands on the ground of unused stops. The stops themselves stay. */
+/** Gives the map without the ground and the props of unused islands. Their places stay, so that the numbers of the
+ * others don't change. */
 export function dropUnusedIslands(
   map: LevelDef,
   nodes: readonly EntityDef[],

@@ -1,4 +1,4 @@
-// The pieces that the level map lays out by itself: islands, bridges, and what floats over a stop.
+// Builds what the map adds by itself: islands, bridges, and the crystals and stars above them.
 import { Group, type InstancedMesh, type Vector3 } from "three";
 import { clamp } from "../../core/maths";
 import type { BlockEntry, LevelDef } from "../../level/level-def";
@@ -13,10 +13,10 @@ const PLANK_COLORS = ["#c98a4b", "#b47a3f", "#d89a5a"] as const;
 const POST_COLOR = "#6e4a30";
 const PLANK_LENGTH = 0.5;
 const SAG = 0.5;
-/** From an island's middle. */
+/** The first plank lies so far from the middle of an island. */
 const FIRST_PLANK = 1.2;
 
-/** The round ground of a stop that the map level has no island for. */
+/** Gives the blocks of a round island, for a level without an island in the map's level. */
 export function islandBlocks({ x, y, z }: Vector3): BlockEntry[] {
   const blocks: BlockEntry[] = [];
   for (let dx = -3; dx <= 3; dx++) {
@@ -30,7 +30,7 @@ export function islandBlocks({ x, y, z }: Vector3): BlockEntry[] {
   return blocks;
 }
 
-/** A row of planks: over the ground of both islands, and hanging between them. */
+/** Gives the places of a bridge's planks. They lie on the ground of both islands and hang down between them. */
 export function bridgePoints(a: Vector3, b: Vector3): Vector3[] {
   const way = b.clone().sub(a).setY(0).normalize();
   const from = a.clone().addScaledVector(way, FIRST_PLANK);
@@ -46,7 +46,7 @@ export function bridgePoints(a: Vector3, b: Vector3): Vector3[] {
   });
 }
 
-/** The way to a locked level is broken in its middle. */
+/** Builds a bridge. Its middle is missing if the way to the level is locked. */
 export function buildBridge(a: Vector3, b: Vector3, open: boolean): InstancedMesh {
   const points = bridgePoints(a, b);
   const side = b.clone().sub(a).setY(0).normalize();
@@ -65,7 +65,7 @@ export function buildBridge(a: Vector3, b: Vector3, open: boolean): InstancedMes
   return batch.build();
 }
 
-/** The crystals that the level asks for, in a row. */
+/** Builds a row of the crystals that the level asks for. */
 export function buildCrystals({ requiredCrystals }: LevelDef, locked: boolean): Group {
   const colours = requiredCrystals.length > 0 ? requiredCrystals : (["green"] as const);
   const many = colours.length > 2;

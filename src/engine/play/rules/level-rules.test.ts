@@ -22,7 +22,7 @@ const give = (item: string, n = 1): RuleAction => ({ type: "give", item, n });
 const take = (item: string, n = 1): RuleAction => ({ type: "take", item, n });
 
 describe("items", () => {
-  test("start as the level says, and never fall below none", () => {
+  test("items start with the level's numbers and never fall below 0", () => {
     const rules = rulesOf();
     expect([rules.count("coin"), rules.count("unheard of")]).toEqual([2, 0]);
     rules.add("coin", -5);
@@ -30,7 +30,7 @@ describe("items", () => {
     expect([...rules.items]).toEqual([["coin", 0]]);
   });
 
-  test("a once-rule sees its own gift and doesn't run again", () => {
+  test("a rule that runs once isn't started again by its own gift", () => {
     const rules = rulesOf({
       when: { type: "change" },
       if: [{ var: "coin", op: ">=", value: "10" }],
@@ -41,7 +41,7 @@ describe("items", () => {
     expect([rules.count("medal"), rules.count("coin")]).toEqual([1, 12]);
   });
 
-  test("a rule that wakes itself stops, and branching ones end with a word about it", () => {
+  test("a rule that starts itself stops, and rules that start several others end with a warning", () => {
     const one = rulesOf({ when: { type: "change" }, do: [give("echo")] });
     one.add("coin", 1);
     expect([one.count("echo"), runaways]).toEqual([9, 0]);
@@ -59,15 +59,15 @@ describe("items", () => {
 
 describe("events", () => {
   test.each([
-    ["no target", {}, "slime", true],
-    ["its kind", { target: "slime" }, "slime", true],
-    ["another", { target: "bat" }, "slime", false],
-  ] as const)("a rule with %s", (_, when, kind, runs) => {
+    ["any target", {}, "slime", true],
+    ["the foe's kind", { target: "slime" }, "slime", true],
+    ["another kind", { target: "bat" }, "slime", false],
+  ] as const)("a defeat meets a rule for %s", (_, when, kind, runs) => {
     rulesOf({ when: { type: "defeat", ...when }, do: [{ type: "win" }] }).fire("defeat", "", kind);
     expect(acted).toEqual(runs ? ["win"] : []);
   });
 
-  test("keys", () => {
+  test("a key starts only the rules that wait for it", () => {
     const rules = rulesOf(
       { when: { type: "key", key: "KeyB" }, do: [{ type: "heal" }] },
       { when: { type: "key", key: "KeyB" }, do: [{ type: "win" }], off: true },
@@ -85,12 +85,12 @@ describe("events", () => {
     ["coin", "!=", 2, false],
     ["coin", "<=", 2, true],
     ["coin", "=>", 2, false],
-  ] as const)("%s %s %s", (name, op, value, holds) => {
+  ] as const)("the condition %s %s %s holds: %s", (name, op, value, holds) => {
     expect(rulesOf().check([{ var: name, op, value }])).toBe(holds);
   });
 });
 
-test("timers: every so often, once after a time, and an hour missed is missed", () => {
+test("timed rules run every so often or once, and a rule whose condition failed then has missed its time", () => {
   const rules = rulesOf(
     { when: { type: "every", seconds: 2 }, do: [{ type: "tick" }] },
     { when: { type: "every", seconds: 0 }, do: [{ type: "never" }] },

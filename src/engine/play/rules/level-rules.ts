@@ -1,4 +1,4 @@
-// The trigger engine of a level: item counts, and rules that wait for events, test them and act.
+// Runs the rules of a level: it counts items, waits for events, tests conditions and starts actions.
 import type {
   ItemDef,
   LevelRule,
@@ -9,17 +9,18 @@ import type {
 } from "../../level/rule-def";
 
 export interface RulesHost {
-  /** Names that begin with "$". */
+  /** Gives the value of a game variable, whose name begins with "$". */
   gameVar(name: string): number;
   act(action: RuleAction): void;
   itemsChanged(): void;
-  /** One event woke more rules than any level needs. */
+  /** Is called when one event has started more rules than any level needs. */
   runaway(): void;
 }
 
-/** Events that rules fire in turn may lie so deep in each other. */
+/** Rules can start events, which start rules again, but not deeper than this. */
 const DEEPEST = 9;
-/** Rules that wake each other also branch: the depth alone would let a frame run for minutes. */
+/** One event can't start more rules than this. Rules that start several others would otherwise run for minutes, even
+ * within the limit above. */
 const RUNS_PER_EVENT = 500;
 
 const TESTS: Readonly<Record<RuleTest, (a: number, b: number) => boolean>> = {
@@ -37,9 +38,9 @@ export class LevelRules {
   /** How many of each item the player has. */
   readonly items = new Map<string, number>();
   private readonly rules: readonly LevelRule[];
-  /** Once-rules that ran. */
+  /** Rules that may run only once and have run. */
   private readonly done = new Set<LevelRule>();
-  /** Seconds that each "every" rule has waited. */
+  /** How many seconds each "every" rule has waited. */
   private readonly timers = new Map<LevelRule, number>();
   private t = 0;
   private depth = 0;
@@ -65,12 +66,12 @@ export class LevelRules {
     this.fire("change");
   }
 
-  /** Of an item or a game variable. */
+  /** Gives the value of a game variable or the number of an item. */
   value(name: string): number {
     return name.startsWith("$") ? this.host.gameVar(name) : this.count(name);
   }
 
-  /** Whether all of them hold. One with an operator that nobody knows never does. */
+  /** Tells whether all conditions hold. A condition with an unknown operator never holds. */
   check(conditions: readonly RuleCondition[] = []): boolean {
     return conditions.every(
       ({ var: name, op, value }) => isTest(op) && TESTS[op](this.value(name), Number(value)),
@@ -97,7 +98,7 @@ export class LevelRules {
     }
   }
 
-  /** The codes that rules wait for. */
+  /** Gives the codes of all keys for which rules wait. */
   keys(): string[] {
     const codes = this.rules.map(({ when }) => (when.type === "key" ? when.key : undefined));
     return [...new Set(codes)].filter((code) => code !== undefined);
@@ -127,7 +128,7 @@ export class LevelRules {
       this.host.runaway();
       return;
     }
-    // First, since its own actions may fire the event again.
+    // This comes first, since the rule's own actions may start it again.
     if (rule.once) this.done.add(rule);
     this.run(rule.do ?? []);
   }

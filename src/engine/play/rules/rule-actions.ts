@@ -1,4 +1,4 @@
-// What the actions of a level's rules do to the game. Giving and taking items is the rules' own matter.
+// What the actions of rules do. `give` and `take` are missing here, since level-rules.ts handles them.
 import { Vector3 } from "three";
 import { SYNTH_SOUNDS } from "../../audio/synth";
 import type { Attempt } from "../../contracts/attempt";
@@ -19,7 +19,7 @@ import type { Rules } from "./rules";
 const GOLD = "#ffd21f";
 const VIOLET = "#c9a8ff";
 const DUST_STEP_MS = 50;
-/** Without spells nothing else says how much there may be. */
+/** The most mana in a level without spells, where nothing else sets a limit. */
 const MOST_MANA = 999;
 
 export interface ActingPlay {
@@ -37,7 +37,7 @@ export interface ActingPlay {
 
 type ActionType = Exclude<keyof RuleActions, "give" | "take">;
 
-/** `n` is the action's own number, 1 without one. */
+/** `n` is the number in the action, or 1 if it has none. */
 type Act<T extends ActionType> = (
   play: ActingPlay,
   action: { readonly [K in keyof RuleActions[T]]?: unknown },
@@ -122,7 +122,7 @@ function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): voi
   }
 }
 
-/** The level gets the component as the catalogue has it, whatever it had before. */
+/** Adds a component to the level with its default fields, even if the level had it with others. */
 function grant({ host, hud, rig, run }: ActingPlay, type: string): void {
   if (!isComponentType(type)) return;
   const { level } = host;

@@ -1,4 +1,4 @@
-// The rules of a level at work in the running play.
+// Tests the rules of levels within the running play.
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import type { LevelRule } from "../../level/rule-def";
 import { box } from "../../world/world-for-tests";
@@ -17,7 +17,7 @@ const onTouch = (target: string, ...actions: NonNullable<LevelRule["do"]>): Leve
   do: actions,
 });
 
-test("two places that send the player to each other let him stay where he arrives", () => {
+test("two places that send the player to each other don't send the player back at once", () => {
   const rules = [
     onTouch("a", { type: "teleport", target: "b" }, { type: "give", item: "trips" }),
     onTouch("b", { type: "teleport", target: "a" }, { type: "give", item: "trips" }),
@@ -48,7 +48,7 @@ test("a tag on two neighbours is one place", () => {
 describe("actions", () => {
   const start = (...actions: NonNullable<LevelRule["do"]>) => [{ when: { type: "start" }, do: actions }];
 
-  test("a power that the level lacked comes with news, another time as the catalogue has it", () => {
+  test("a new power is announced, and one that the level has gets its default fields", () => {
     const rules = start({ type: "power", mechanic: "spells" }, { type: "mana", n: -60 });
     stage.load({ rules, components: [{ type: "platformer" }] });
     stage.run(0.1);
@@ -60,7 +60,7 @@ describe("actions", () => {
     expect(stage.level.comp("spells")?.mana).toBe(100);
   });
 
-  test("blocks change sides, hidden things come, and unknown actions do nothing", () => {
+  test("actions hide blocks and show hidden things, and unknown ones do nothing", () => {
     const rules = start(
       { type: "blocks", group: "bridge" },
       { type: "show", target: "prize" },
@@ -76,7 +76,7 @@ describe("actions", () => {
     expect([stage.level.world.solid3(5, 1, 0), stage.level.entities[0].alive]).toEqual([false, true]);
   });
 
-  test("two things said in one moment are both heard, and time waits for them", () => {
+  test("two texts said at one moment are both shown, and the time stands still meanwhile", () => {
     const rules = start(
       { type: "say", text: "Um\n\nDois" },
       { type: "say", text: "" },
@@ -94,7 +94,7 @@ describe("actions", () => {
   });
 });
 
-test("a stomped enemy gives its drops and tells the rules its kind; a portal waits for them", () => {
+test("a stomped enemy gives its drops, starts the rules for its kind, and so opens a portal", () => {
   const rules: LevelRule[] = [
     { when: { type: "defeat", target: "blob" }, do: [{ type: "give", item: "medal" }] },
   ];

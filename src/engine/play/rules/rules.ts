@@ -1,4 +1,4 @@
-// The rules of the level that runs: tells them what happens in the game, and lets them act on it.
+// Connects the rules of the current level with the play: it tells them what happens, and carries out their actions.
 import { Vector3 } from "three";
 import { warnOnce } from "../../core/warn-once";
 import type { GameVariables, RuleAction, RuleEvents } from "../../level/rule-def";
@@ -18,7 +18,7 @@ interface RulesPlay extends ActingPlay {
   readonly hub: { save(): void };
 }
 
-/** Any other name is 0. */
+/** The values of the game variables. Any other name gives 0. */
 const GAME_VARIABLES: Readonly<Record<keyof GameVariables, (play: RulesPlay, defeated: number) => number>> = {
   $pontos: ({ run }) => run.eng.score,
   $tempo: ({ run }) => run.eng.time,
@@ -31,7 +31,7 @@ const GAME_VARIABLES: Readonly<Record<keyof GameVariables, (play: RulesPlay, def
 const isGameVariable = (name: string): name is keyof GameVariables => Object.hasOwn(GAME_VARIABLES, name);
 
 export class Rules {
-  /** Grows with every change of an item. */
+  /** A counter that grows with each change of an item. */
   changes = 0;
   private engine: LevelRules;
   private keys: readonly string[] = [];
@@ -39,9 +39,10 @@ export class Rules {
   private defeated = 0;
   private readonly touching = new Set<string>();
   private readonly touchedNow = new Set<string>();
-  /** Places to which the player was brought: until he has left them, they send him nowhere. */
+  /** Tags of the places to which the player was just sent. They can't send the player on until the player has left
+   * them. */
   private readonly arrived = new Set<string>();
-  /** The place whose touch the rules hear of right now. */
+  /** The tag of the place whose touch the rules are handling at the moment. */
   private place = "";
   private readonly spot = new Vector3();
 
@@ -80,7 +81,7 @@ export class Rules {
     return this.engine.count(item);
   }
 
-  /** Source text; an item that the level doesn't know goes by its id. */
+  /** Gives the item's name, not yet translated. An item that the level doesn't list is called by its id. */
   nameOf(item: string): string {
     return this.play.host.level.def.items?.find(({ id }) => id === item)?.name ?? item;
   }
@@ -97,7 +98,7 @@ export class Rules {
     this.engine.fire(event, ...args);
   }
 
-  /** Translated, with the count of every item in place of its id in braces. */
+  /** Translates a text and replaces each item's id in braces with its number. */
   fill(text: string): string {
     return translate(text, Object.fromEntries(this.items));
   }
@@ -156,7 +157,7 @@ export class Rules {
     }
   }
 
-  /** A tag counts as touched from the first of its entities to the last. */
+  /** Tells the rules what the player touches. Entities with the same tag count as one place. */
   private feelTouches(): void {
     const { host, touches } = this.play;
     const { touchedNow, touching } = this;

@@ -1,4 +1,4 @@
-// Runs against the clock and for points, in the running play.
+// Tests runs against the clock and for points within the running play.
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { componentDefaults } from "../../level/components";
 import type { LightOrb } from "../../world/entities/light-orb";
@@ -25,7 +25,7 @@ test("time that runs out ends the try", () => {
   expect([stage.clock.state, stage.play.attempt.hp, stage.toasts]).toEqual(["dying", 0, ["Time’s up!"]]);
 });
 
-test("a light near by flies to the player and comes back later; enough points end the level", () => {
+test("a light near the player is collected and comes back later, and enough points end the level", () => {
   const components = [{ type: "platformer" }, { type: "score", goal: 2 }];
   stage.load({ components }, { type: "light", pos: [1.5, 1, 2] }, { type: "light", pos: [9, 1, 0] });
   const [near, far] = stage.level.entities as LightOrb[];
@@ -53,7 +53,7 @@ test("a shield takes one hit", () => {
   expect(attempt.hp).toBe(attempt.maxHp - 1);
 });
 
-test("who stays near a lantern fish is bitten, also by one that doesn't follow", () => {
+test("a lanternfish bites a player who stays near, even if it doesn't follow", () => {
   stage.load({ components: [SWIMMER, { type: "health" }] }, { type: "lanternfish", pos: [0, 1, 2.5] });
   stage.run(2.4);
   expect(stage.play.attempt.hp).toBe(stage.play.attempt.maxHp);
@@ -61,7 +61,7 @@ test("who stays near a lantern fish is bitten, also by one that doesn't follow",
   expect(stage.play.attempt.hp).toBe(stage.play.attempt.maxHp - 1);
 });
 
-test("each new depth is told once", () => {
+test("each new zone is announced once", () => {
   stage.load({ components: [SWIMMER, { type: "zones" }] });
   for (const y of [9, 4, 9, 4, 1, 4]) {
     stage.play.rig.swimmer.y = y;
@@ -70,7 +70,7 @@ test("each new depth is told once", () => {
   expect(stage.toasts).toEqual(["Twilight: lights are worth ×1.5", "Abyss: lights are worth ×2"]);
 });
 
-test("what can be collected again comes back, and gives what it says", () => {
+test("an entity with `respawn` comes back and gives its items again", () => {
   const collect = { type: "collect", item: "shell", itemN: 2, respawn: 1 };
   stage.load({}, { type: "model", pos: [0, 1, 0], components: [collect] });
   stage.run(0.5);
@@ -79,7 +79,7 @@ test("what can be collected again comes back, and gives what it says", () => {
   expect(stage.play.rules.count("shell")).toBe(4);
 });
 
-test("what appears near the player comes faster with time, and goes again", () => {
+test("lights and lanternfish appear faster with time, and vanish again", () => {
   const spawner = { ...componentDefaults("spawner"), lifetime: 3 };
   expect(paceOf(spawner, 0)).toEqual({ pause: 1.5, chance: 0.25 });
   expect(paceOf(spawner, 999)).toEqual({ pause: 0.6, chance: 0.6 });
@@ -93,7 +93,7 @@ test("what appears near the player comes faster with time, and goes again", () =
   expect(most).toBe(2);
 });
 
-test("a tutorial goes on when the player has done what it says, and neither death nor fall does more than start the step anew", () => {
+test("a tutorial goes on when the player has done what it says, and death or a fall only restart its step", () => {
   const components = [
     { type: "platformer" },
     { type: "health" },

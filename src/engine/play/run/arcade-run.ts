@@ -1,5 +1,5 @@
-// The arcade run of a level without a mode: its clock, score and mana, and the order in which the parts of play
-// take their turn in a frame.
+// The clock, the score and the mana of a level without a game mode, and the order in which the parts of the play are
+// updated in a frame.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
@@ -99,7 +99,7 @@ export class ArcadeRun implements Run {
     this.hud.refresh();
   }
 
-  /** After the level's components changed. */
+  /** Must be called after the level's components have changed. */
   readComponents(): void {
     const { level } = this.play.host;
     this.comps = {
@@ -112,7 +112,7 @@ export class ArcadeRun implements Run {
     };
   }
 
-  /** Each of these can end the play, and the others then wait for the next. */
+  /** The parts in their order. Each can end the play, and the later ones are then skipped. */
   private readonly order: readonly ((dt: number) => void)[] = [
     (dt) => this.countDown(dt),
     (dt) => passTime(this.eng, dt, this.comps.spells),
@@ -134,7 +134,7 @@ export class ArcadeRun implements Run {
     () => this.hud.refresh(),
   ];
 
-  /** Once a frame, after its steps. */
+  /** Must be called once a frame, after its fixed steps. */
   update(dt: number): void {
     const { clock } = this.play.host;
     for (const turn of this.order) {
@@ -168,7 +168,7 @@ export class ArcadeRun implements Run {
     }
   }
 
-  /** Once a second of play. */
+  /** Reports the run's progress for achievements, once a second. */
   private report(): void {
     const { attempt, host } = this.play;
     const { time } = attempt.stats;
@@ -178,7 +178,7 @@ export class ArcadeRun implements Run {
     host.showAchievements(host.progress.runTick({ time, timeBank, zone: this.zones.index, score }));
   }
 
-  /** Where there are weapons, the same keys cast no spells. */
+  /** Lets the player fight or cast spells. Both use the same keys, so a level with weapons has no spells. */
   private fight(dt: number): void {
     const { belt, fighting, host, rig, spells, windows } = this.play;
     const { combat } = this.comps;

@@ -4,7 +4,7 @@ import { freshRun, passTime, takeLight } from "./arcade-state";
 
 const timer = componentDefaults("timer");
 
-test("a chain of lights is worth more each time, up to four", () => {
+test("lights taken in a row are worth more each time, up to four times as much", () => {
   const run = freshRun({ timer, spells: null });
   const gains = Array.from({ length: 5 }, () => {
     const gain = takeLight(run, "", timer, 1);
@@ -16,14 +16,14 @@ test("a chain of lights is worth more each time, up to four", () => {
   expect(takeLight(run, "", timer, 1)).toBe(2);
 });
 
-test("gold, depth, and levels without a chain or a clock", () => {
+test("gold and deep lights are worth more, and a level can go without rows of lights or without a clock", () => {
   const run = freshRun({ timer, spells: null });
   expect([takeLight(run, "gold", timer, 1), run.score]).toEqual([10, 5]);
   expect([takeLight(run, "", { ...timer, combo: 0 }, 1.5), run.score]).toEqual([3, 7]);
   expect([takeLight(run, "", null, 1), run.time]).toEqual([0, timer.start + 13]);
 });
 
-test("mana refills to its most", () => {
+test("mana refills up to its limit", () => {
   const spells = componentDefaults("spells");
   const run = freshRun({ timer: null, spells });
   run.mana = 90;

@@ -1,26 +1,26 @@
-// The numbers of an arcade run, and how time and lights change them.
+// The numbers of a run, and how time and lights change them.
 import type { ComponentOf, ComponentType } from "../../level/components";
 
 export interface ArcadeState {
-  /** Seconds left on the countdown. */
+  /** Seconds left on the clock. */
   time: number;
   score: number;
   mana: number;
-  /** Lights taken in a chain, and the seconds left to take the next. */
+  /** How many lights were taken in a row, and the seconds left to take the next one. */
   combo: number;
   comboT: number;
-  /** It takes the next hit. */
+  /** True while the player has a shield, which takes the next hit. */
   shield: boolean;
   magnetT: number;
-  /** Seconds that the most dangerous lantern fish has had the player in sight. */
+  /** For how many seconds the most dangerous lanternfish has seen the player. */
   danger: number;
-  /** Seconds left of the casting pose. */
+  /** For how many more seconds the figure shows that it casts a spell. */
   cast: number;
 }
 
 type Component<T extends ComponentType> = ComponentOf<T> | null;
 
-/** The components that a run is made of. Rules can give and take them in the middle of a level. */
+/** The components that control a run. Rules can add and remove them during the level. */
 export interface RunComponents {
   readonly timer: Component<"timer">;
   readonly score: Component<"score">;
@@ -31,16 +31,16 @@ export interface RunComponents {
 }
 
 export interface Zone {
-  /** Source text; empty until the player was in one. */
+  /** The name, not yet translated. It is empty until the player has reached a zone. */
   readonly name: string;
   readonly dark: number;
-  /** Added to the chance of monsters. */
+  /** Is added to the chance that a lanternfish appears. */
   readonly bonus: number;
-  /** What lights are worth. */
+  /** The value of lights is multiplied by this. */
   readonly mult: number;
 }
 
-/** The run as its rooms see it. */
+/** What other parts of the play may read of a run. */
 export interface Run {
   readonly eng: ArcadeState;
   readonly comps: RunComponents;
@@ -65,7 +65,7 @@ export function freshRun({ spells, timer }: Pick<RunComponents, "spells" | "time
   };
 }
 
-/** What runs out and what refills, besides the countdown. */
+/** Counts down or refills everything except the clock. */
 export function passTime(run: ArcadeState, dt: number, spells: Component<"spells">): void {
   run.comboT = Math.max(0, run.comboT - dt);
   if (run.comboT === 0) run.combo = 0;
@@ -78,12 +78,12 @@ export function addMana(run: ArcadeState, amount: number, most: number): void {
   run.mana = Math.min(most, run.mana + amount);
 }
 
-/** How much the chain multiplies by. */
+/** Gives the factor that the current row of lights earns. */
 export function comboOf({ combo }: ArcadeState): number {
   return Math.min(BEST_COMBO, combo);
 }
 
-/** Answers with the seconds won. `mult` is what the depth is worth. */
+/** Takes a light and gives the seconds that it adds to the clock. `mult` is the factor of the zone. */
 export function takeLight(run: ArcadeState, kind: string, timer: Component<"timer">, mult: number): number {
   const gold = kind === "gold";
   run.combo = run.comboT > 0 ? run.combo + 1 : 1;

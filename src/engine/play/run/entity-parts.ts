@@ -1,4 +1,4 @@
-// What a level's own entity components do: things that turn, hurt, give something, or end the level.
+// What the components of entities do: they turn an entity, make it hurt or give something, or end the level.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
@@ -33,7 +33,7 @@ interface Parts {
   readonly hurt: ComponentOf<"hurt"> | null;
   readonly collect: ComponentOf<"collect"> | null;
   readonly wins: boolean;
-  /** Seconds until it is there again. */
+  /** Seconds until the entity is back. */
   respawnT: number;
 }
 

@@ -1,4 +1,5 @@
-// Lantern fish: they turn to who comes near, some follow, and who stays too long or touches the lure is bitten.
+// How lanternfish move. They turn to a player who is near, and some follow. They bite if the player stays too long or
+// touches the lure.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { wrapAngle } from "../../core/maths";
@@ -12,10 +13,10 @@ const HOME_FROM = 0.3;
 const CHASE_SPEED = 1.1;
 const HOME_SPEED = 0.6;
 const TURN = 2;
-/** No swimmer comes nearer to the body. */
+/** A swimmer can't get nearer to the fish's body than this. */
 const BODY = 1.1;
 const LURE = 0.6;
-/** Seconds in sight after which it bites. */
+/** The fish bites when it has seen the player for so many seconds. */
 export const PATIENCE = 2.5;
 
 interface FishPlay {

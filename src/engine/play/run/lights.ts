@@ -1,4 +1,4 @@
-// Lights to collect: they give time and points, fly to the player when he is near, and come back after a while.
+// Lights to collect. They give time and points, fly to a player who is near, and come back after a while.
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { LightOrb } from "../../world/entities/light-orb";

@@ -1,4 +1,4 @@
-// What the HUD tells of an arcade run: clock, score, mana, items, depth, effects. Drawn anew only when it changed.
+// Shows the clock, score, mana, items, zone and effects of a run on the HUD. It is drawn again only after a change.
 import type { PlayHost } from "../../contracts/play";
 import { formatMinSec } from "../../core/time-text";
 import type { ItemDef } from "../../level/rule-def";
@@ -13,7 +13,7 @@ interface RunHudPlay {
   readonly run: Run;
   readonly rules: {
     count(item: string): number;
-    /** Grows with every change of an item. */
+    /** A counter that grows with each change of an item. */
     readonly changes: number;
   };
 }
@@ -85,7 +85,7 @@ export class RunHud {
     }));
   }
 
-  /** The element screens compare for themselves what they show. */
+  /** Updates a HUD that is built of elements. These compare themselves whether something has changed. */
   private refreshElements(eui: ElementUi): void {
     const { comps, eng, zone } = this.play.run;
     const { timer } = comps;

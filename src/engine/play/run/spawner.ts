@@ -1,6 +1,7 @@
-// Lights and lantern fish that appear near the player for a while, the longer he plays the faster.
+// Makes lights and lanternfish appear near the player for a while, and more often the longer the level lasts.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
 import { lerp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import type { EntityDef, Vec3 } from "../../level/level-def";
@@ -12,7 +13,7 @@ import type { Run } from "./arcade-state";
 const TRIES = 8;
 const ROOM = 0.4;
 const NEAREST = 3;
-/** Seconds in which it blinks before it goes. */
+/** An entity blinks for so many seconds before it vanishes. */
 const BLINKS = 1.2;
 
 interface SpawnerPlay {
@@ -61,12 +62,8 @@ export class Spawner {
   }
 
   private add(def: EntityDef, life: number): void {
-    const { level } = this.play.host;
-    const entity = createEntity(def);
-    if (!entity) return;
-    level.entities.push(entity);
-    level.levelRoot.add(entity.obj);
-    this.spawned.push({ entity, life });
+    const entity = addEntity(this.play.host.level, def);
+    if (entity) this.spawned.push({ entity, life });
   }
 
   private age(dt: number): void {
@@ -86,7 +83,7 @@ export class Spawner {
     }
   }
 
-  /** Somewhere near with room for a light, but not on top of the player. */
+  /** Looks for a place near the player that has room for a light. Gives null if it finds none. */
   private findPlace(radius: number): Vec3 | null {
     const { player } = this.play.rig;
     const known = (this.play.host.level.def.scene3d?.spawnPoints ?? []).filter(
@@ -122,7 +119,16 @@ export class Spawner {
   }
 }
 
-/** How often something comes after so many seconds, and how likely it is a monster. */
+/** Adds an entity to a level in play. Gives undefined if it can't be built. */
+export function addEntity({ entities, levelRoot }: RunningLevel, def: EntityDef): Entity | undefined {
+  const entity = createEntity(def);
+  if (!entity) return undefined;
+  entities.push(entity);
+  levelRoot.add(entity.obj);
+  return entity;
+}
+
+/** Gives the seconds between two entities, and the chance that one is a lanternfish, after so many seconds of play. */
 export function paceOf(
   { interval, maxMonsterChance, minInterval, monsterChance, ramp }: ComponentOf<"spawner">,
   seconds: number,

@@ -1,4 +1,4 @@
-// Whether the player has been through the tutorial: 1 once he has.
+// Stores whether the player has finished the tutorial: 1 if so, else 0.
 import { amount } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";

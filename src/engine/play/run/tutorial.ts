@@ -1,13 +1,13 @@
-// The tutorial of a level: a line tells what to do, with the controls of the device in use, and the next one comes
-// when the player has done it.
+// The tutorial of a level. It shows one line at a time, with the controls of the device in use. The next line comes
+// when the player has done what the line says.
 import type { PlayHost } from "../../contracts/play";
 import type { Device } from "../../input/input";
 import type { ComponentOf } from "../../level/components";
-import type { EntityDef, Vec3 } from "../../level/level-def";
+import type { Vec3 } from "../../level/level-def";
 import { translate } from "../../texts/translate";
-import { createEntity } from "../../world/entities/factory";
 import type { PlayerRig } from "../player-rig";
 import type { Run } from "./arcade-state";
+import { addEntity } from "./spawner";
 import { TUTORIAL_DONE } from "./tutorial-done";
 
 type Settings = ComponentOf<"tutorial">;
@@ -19,14 +19,14 @@ const STEPS: Readonly<Record<Settings["style"], readonly StepKey[]>> = {
   grid: ["move", "cast", "done"],
 };
 
-/** Source texts, glyphs that are the same everywhere, or the mark of a button that bears a picture. */
+/** The names of the controls on each device: texts to translate, signs, or marks that stand for a button's picture. */
 const CONTROLS: Readonly<Record<Device, Readonly<Record<string, string>>>> = {
   pad: { move: "analógico esquerdo", updown: "A / B", dash: "X", jump: "A", cast: "X" },
   touch: { move: "lado esquerdo da tela", updown: "⇑ / ⇓", dash: "⚡", jump: "[@jump]", cast: "[@attack]" },
   keys: { move: "W A S D", updown: "Espaço / C", dash: "Shift", jump: "Espaço", cast: "J" },
 };
 
-/** Another light comes after so long. */
+/** Another light appears after so many seconds. */
 const LIGHT_PATIENCE = 12;
 const MONSTER_SECONDS = 8;
 const LAST_SECONDS = 3;
@@ -52,13 +52,13 @@ export class Tutorial {
     return this.settings !== null;
   }
 
-  /** Play begins. */
+  /** Must be called when the play begins. */
   begin(): void {
     this.settings = this.play.host.level.comp("tutorial");
     if (this.settings) this.enter(0);
   }
 
-  /** A death costs nothing but time, which comes back too. */
+  /** Starts the current step again after a death, and gives back lost time. */
   tryAgain(): void {
     const { eng } = this.play.run;
     eng.time = Math.max(eng.time, MOST_TIME_BACK);
@@ -120,18 +120,12 @@ export class Tutorial {
     const dx = swims ? Math.sin(rig.heading) : 1;
     const dz = swims ? Math.cos(rig.heading) : 0;
     const ahead = (far: number, up: number): Vec3 => [x + far * dx, y + up, z + far * dz];
-    if (key === "light") this.place({ type: "light", pos: ahead(6, 0) });
-    if (key === "monster") {
-      this.place({ type: "lanternfish", pos: ahead(13, -0.5), rot: (Math.atan2(-dx, -dz) * 180) / Math.PI });
-    }
-  }
-
-  private place(def: EntityDef): void {
     const { level } = this.play.host;
-    const entity = createEntity(def);
-    if (!entity) return;
-    level.entities.push(entity);
-    level.levelRoot.add(entity.obj);
+    if (key === "light") addEntity(level, { type: "light", pos: ahead(6, 0) });
+    if (key === "monster") {
+      const rot = (Math.atan2(-dx, -dz) * 180) / Math.PI;
+      addEntity(level, { type: "lanternfish", pos: ahead(13, -0.5), rot });
+    }
   }
 
   private show(text: string): void {

@@ -1,4 +1,4 @@
-// Depth zones: the deeper the player dives, the darker it is and the more every light is worth.
+// Depth zones. The deeper the player dives, the darker it gets, and the more lights are worth.
 import type { PlayHost } from "../../contracts/play";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
@@ -9,7 +9,7 @@ const DARKENS = 2;
 
 const NOWHERE: Zone = { name: "", dark: 0, bonus: 0, mult: 1 };
 
-/** From the surface down. */
+/** Gives the three zones from the surface down. */
 function zonesOf(depths: ComponentOf<"zones">): readonly [Zone, Zone, Zone] {
   return [
     { name: depths.name1, dark: 0, bonus: 0, mult: 1 },

@@ -1,4 +1,4 @@
-// Talking with the people of a level: what they say, and the trades that follow.
+// Conversations with the characters of a level, and the trades that follow them.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { warnOnce } from "../../core/warn-once";
@@ -41,7 +41,8 @@ export class Conversations {
     });
   }
 
-  /** A trade that can't be read is left out; the character still talks. */
+  /** Gives what the level says of a character, without its trade if that has mistakes. The character can still
+   * talk. */
   private soundDef({ def }: Npc): EntityDef {
     const { trade, ...others } = def;
     if (!trade || isSound(trade)) return def;
@@ -71,13 +72,13 @@ export class Conversations {
   }
 }
 
-/** Counts that are none would let the goods go for nothing. */
+/** Tells whether a trade can be made. With wrong numbers, for example, its goods would cost nothing. */
 function isSound({ give = "", giveN = 1, need = "", needN = 1 }: NpcTrade): boolean {
   const isCount = (n: unknown) => typeof n === "number" && Number.isFinite(n) && n >= 0;
   return typeof give === "string" && typeof need === "string" && isCount(giveN) && isCount(needN);
 }
 
-/** What a character says now, and the deal that follows it. */
+/** Gives the lines that a character says now, and the trade that follows them. */
 export function answerOf(
   { lines, trade }: Pick<EntityDef, "lines" | "trade">,
   traded: boolean,

@@ -18,17 +18,17 @@ const trade: NpcTrade = {
 
 test.each([
   ["nothing to say", {}, false, 0, "…", false],
-  ["too few coins", { trade }, false, 1, "miss", false],
-  ["enough", { trade }, false, 2, "ok", true],
-  ["traded before", { trade }, true, 2, "done", false],
-  ["again and again", { trade: { ...trade, once: false } }, true, 2, "ok", true],
+  ["a trade that costs too much", { trade }, false, 1, "miss", false],
+  ["a trade that the player can pay", { trade }, false, 2, "ok", true],
+  ["a trade that was made before", { trade }, true, 2, "done", false],
+  ["a trade that can be made again", { trade: { ...trade, once: false } }, true, 2, "ok", true],
   ["a gift", { trade: { give: "key" }, lines: ["hi"] }, false, 0, "hi", true],
-] as const)("%s", (_, def, traded, coins, line, deals) => {
+] as const)("a character answers about %s", (_, def, traded, coins, line, deals) => {
   const answer = answerOf(def as Parameters<typeof answerOf>[0], traded, () => coins);
   expect([answer.lines, answer.deal !== undefined]).toEqual([[line], deals]);
 });
 
-test("a trade whose numbers are none gives nothing away", () => {
+test("a trade with wrong numbers gives nothing away", () => {
   const stage = new Stage();
   const wrong = { need: "coin", needN: "2", give: "key" } as unknown as NpcTrade;
   stage.load({}, { type: "npc", pos: [1, 1, 0], trade: wrong });
@@ -37,7 +37,7 @@ test("a trade whose numbers are none gives nothing away", () => {
   expect([stage.play.talk.open, stage.play.rules.count("key")]).toEqual([false, 0]);
 });
 
-test("the coins change hands after the last line, and what a rule says then is heard too", () => {
+test("a trade happens after the last line, and what a rule says then is shown, too", () => {
   const stage = new Stage();
   stage.load(
     {

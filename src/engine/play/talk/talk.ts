@@ -1,11 +1,11 @@
-// Conversations: lines one after another, in the order in which they were asked for, then what they lead to.
+// Shows what characters and rules say, line by line and one dialog after another.
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { Npc } from "../../world/entities/npc";
 
 interface Dialog {
   readonly lines: readonly string[];
-  /** Source text of the speaker's name. */
+  /** The speaker's name, not yet translated. */
   readonly name: string;
   readonly npc: Npc | undefined;
   readonly onEnd: (() => void) | undefined;
@@ -14,12 +14,12 @@ interface Dialog {
 
 interface TalkPlay {
   readonly host: PlayHost;
-  /** Translates, with the player's items filled in. */
+  /** `fill` translates a text and fills in the numbers of the player's items. */
   readonly rules: { fill(text: string): string };
 }
 
 export class Talk {
-  /** A rule may speak while somebody else does: it waits its turn, and no trade is lost. */
+  /** The dialogs that are still to be shown. A rule can add one while somebody else is speaking. */
   private readonly queue: Dialog[] = [];
   private afterwards: (() => void) | null = null;
 
@@ -29,7 +29,7 @@ export class Talk {
     return this.queue.length > 0;
   }
 
-  /** Whatever was being said is forgotten. */
+  /** Drops all dialogs. */
   clear(): void {
     this.queue.length = 0;
     this.afterwards = null;
@@ -45,16 +45,16 @@ export class Talk {
     if (this.queue.length === 1) this.show();
   }
 
-  /** Runs when nobody has anything more to say. */
+  /** Runs the action when all dialogs have ended. */
   whenDone(action: () => void): void {
     this.afterwards = action;
   }
 
-  /** Once a frame, while one is open. */
+  /** Must be called once a frame while a dialog is open. */
   update(): void {
     const { input, extension, screenPoint, ui } = this.play.host;
     const npc = this.queue[0]?.npc;
-    // A extension with a pointer tool knows which of its presses are meant for what is said.
+    // Some extensions have a tool that follows the pointer. They know which presses belong to the dialog.
     const tapped = extension ? extension.clicked() : input.hit("tap");
     if (tapped || input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
     else if (npc) ui.moveDialog(screenPoint(npc.head()));
@@ -72,7 +72,7 @@ export class Talk {
     }
     if (dialog.npc) dialog.npc.line = -1;
     ui.showDialog(null);
-    // Still in the queue, so that what its end leads to waits behind it.
+    // The dialog stays in the queue for now, so that whatever its end starts waits behind it.
     dialog.onEnd?.();
     this.queue.shift();
     this.show();

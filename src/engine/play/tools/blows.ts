@@ -1,15 +1,16 @@
-// The player's tools, and how hard they hit.
+// Which tools the player has, and how hard they hit.
 import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import type { EngineItems } from "../../level/rule-def";
 
 export type Tool = "weapon" | "broom" | "water" | "shot";
-/** How many of an item the player has. A name that stands in the code is one of the engine's own. */
+/** Gives how many of an item the player has. TypeScript checks names that are written in the code. */
 export type Count = <Item extends string>(
   item: string extends Item ? Item : Item & keyof EngineItems,
 ) => number;
 
-interface Flat {
+/** A place or a direction on the ground. */
+export interface Flat {
   readonly x: number;
   readonly z: number;
 }
@@ -39,7 +40,7 @@ export function weaponOf(count: Count): (typeof WEAPONS)[number] {
   return WEAPONS[weaponLevel(count)];
 }
 
-/** Always in the same order. */
+/** Gives the tools that the player has, always in the same order. */
 export function ownedTools(count: Count): Tool[] {
   return (Object.keys(OWNED) as Tool[]).filter((tool) => OWNED[tool](count));
 }
@@ -52,7 +53,7 @@ export interface Blow {
   readonly trail: string;
 }
 
-/** Strength counts for every tool. */
+/** Gives what a hit with this tool does. Strength makes every tool hit harder. */
 export function blowOf(tool: Tool, count: Count, combat: ComponentOf<"combat">): Blow {
   const force = 1 + (count("forca") * combat.perStrength) / 100;
   const sweeps = tool === "broom";
@@ -67,7 +68,7 @@ export function blowOf(tool: Tool, count: Count, combat: ComponentOf<"combat">):
   };
 }
 
-/** The point lies ahead within `reach`, or so near that the direction doesn't matter. */
+/** Tells whether a point lies ahead within `reach`. A point nearer than `near` counts in every direction. */
 export function isAhead(
   dx: number,
   dz: number,

@@ -1,4 +1,5 @@
-// What broom and water are for: slime on the ground, fires, and a word to who tries it with the wrong tool.
+// Work with the broom and the water: cleaning up slime and putting out fires. Hints tell the player who uses the
+// wrong tool.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
@@ -11,18 +12,13 @@ import type { Foes } from "../foes/foes";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
-import { isAhead, type Tool } from "./blows";
+import { type Flat, isAhead, type Tool } from "./blows";
 import type { ToolBelt } from "./tool-belt";
 
 const GOLD = "#ffd21f";
 const SPRAY = { cost: 6, reach: 3.5, cosine: 0.6, drops: 14, damage: 3, firebat: 15 };
 const HINT_PAUSE = 2;
 const REFILL_PAUSE = 1.5;
-
-interface Flat {
-  readonly x: number;
-  readonly z: number;
-}
 
 interface ChoresPlay {
   readonly host: PlayHost;
@@ -37,7 +33,7 @@ interface ChoresPlay {
 export class Chores {
   private readonly spot = new Vector3();
   private readonly revealed = new WeakSet<Entity>();
-  /** Times of this level's play from which the next hint may come. */
+  /** The next hints may come at these seconds of the level. */
   private nextHint = 0;
   private nextRefillHint = 0;
 
@@ -63,7 +59,7 @@ export class Chores {
     rules.fire("clean", dirt.def.tag ?? "sujeira");
   }
 
-  /** Puts out fires and wets foes; answers whether there was water for it. */
+  /** Sprays water ahead, which puts out fires and hurts foes. Gives false if there isn't enough water. */
   spray(dir: Flat): boolean {
     const { attempt, belt, host, hud, rules } = this.play;
     if (belt.water < SPRAY.cost) {
@@ -83,7 +79,7 @@ export class Chores {
     return true;
   }
 
-  /** Slime or fire ahead, and the wrong tool in hand. */
+  /** Tells the player which tool is needed, if there is slime or fire ahead and another tool is in hand. */
   hint(dir: Flat): void {
     const { attempt, belt, host } = this.play;
     if (attempt.stats.time < this.nextHint) return;
@@ -123,7 +119,7 @@ export class Chores {
     return null;
   }
 
-  /** What the level hid under the patch. */
+  /** Shows the hidden entities that lie under a patch of slime. */
   revealUnder({ pos: [x, y, z] }: Dirt, announce: boolean): void {
     const { host } = this.play;
     for (const entity of host.level.entities) {

@@ -1,4 +1,4 @@
-// Attack and special for fingers, in levels in which the player fights or casts.
+// Touch buttons for the attack and the special attack, in levels where the player fights or casts spells.
 import type { PlayHost } from "../../contracts/play";
 import { html } from "../../core/markup";
 import { translate } from "../../texts/translate";
@@ -21,7 +21,7 @@ export class FightButtons {
 
   constructor(private readonly play: ButtonsPlay) {}
 
-  /** Before anybody speaks of the button. */
+  /** Must be called before texts show the button's picture. */
   load(): void {
     this.showTool();
   }
@@ -39,7 +39,7 @@ export class FightButtons {
     if (shown) this.showTool();
   }
 
-  /** The button shows what is in the hand. */
+  /** Shows the current tool on the attack button. */
   private showTool(): void {
     const { belt, host } = this.play;
     const icon = host.level.has("combat") ? lookOf(belt.kit, belt.count).icon : "poder_tiro";

@@ -1,4 +1,4 @@
-// Fighting with what is in hand: a blow ahead, and a spin all round.
+// Fighting with the current tool: hits ahead, and a spin that hits all around.
 import type { PlayHost } from "../../contracts/play";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
@@ -9,7 +9,7 @@ import { pushFoe } from "../foes/foe-moves";
 import type { Foes } from "../foes/foes";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
-import { type Blow, blowOf, isAhead } from "./blows";
+import { type Blow, blowOf, type Flat, isAhead } from "./blows";
 import type { Chores } from "./chores";
 import { isTarget, type Magic } from "./magic";
 import { Slashes } from "./slashes";
@@ -19,11 +19,6 @@ const SWING = 0.25;
 const SPIN_COLOUR = "#ffd27a";
 const SHOT = { range: 9, pause: 0.45, colour: "#b46bff" };
 const SPRAY_PAUSE = 0.18;
-
-interface Flat {
-  readonly x: number;
-  readonly z: number;
-}
 
 interface FightingPlay {
   readonly host: PlayHost;
@@ -42,7 +37,7 @@ export class Fighting {
 
   constructor(private readonly play: FightingPlay) {}
 
-  /** Once a frame of play, in levels with `combat`. */
+  /** Must be called once a frame, in levels with the component `combat`. */
   update(dt: number, combat: ComponentOf<"combat">): void {
     const { belt, host, hud } = this.play;
     const { input } = host;
@@ -116,7 +111,7 @@ export class Fighting {
     return true;
   }
 
-  /** All round, and it clears the air of shots. */
+  /** Hits everything around the player and removes the shots near by. */
   private spin(blow: Blow, { spinCooldown, spinRadius }: ComponentOf<"combat">): void {
     const { belt, chores, foes, host, hud, magic, rig } = this.play;
     if (this.spinT > 0) {

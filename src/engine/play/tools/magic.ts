@@ -1,4 +1,4 @@
-// Missiles in flight, explosions, and the ring of a nova.
+// Missiles that fly, explosions, and novas, which are explosions with a growing ball of light.
 import { AdditiveBlending, Mesh, MeshBasicMaterial, SphereGeometry, Vector3, type Vector3Like } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { Enemy } from "../../world/entities/enemy";
@@ -56,7 +56,7 @@ export class Magic {
   ): void {
     const { level, sfx } = this.play.host;
     const glow = new GlowBall(0.12, "#ffffff", 0.26, colour, 0.6);
-    // From the player's own place: it would fly past a foe that has already come that near.
+    // The missile begins at the player's own place. Farther ahead, it would miss a foe that is already close.
     const pos = new Vector3().copy(from);
     glow.root.position.copy(pos);
     level.levelRoot.add(glow.root);
@@ -81,7 +81,7 @@ export class Magic {
     host.sfx.play("land", { pitch: 0.5 });
   }
 
-  /** Hurts everything near; the side view's enemies lose one stomp. */
+  /** Hurts all foes near a place. Side-view enemies lose one hit point. */
   explode(at: Vector3Like, radius: number, damage: number, colour: string): void {
     const { foes, host } = this.play;
     host.burst(this.spot.copy(at), colour, 26, 3);
@@ -147,7 +147,7 @@ export class Magic {
   }
 }
 
-/** What blows and spells can hurt. */
+/** Tells whether hits and spells can hurt this entity. */
 export function isTarget(entity: Entity): entity is Foe | Enemy {
   if (!entity.alive) return false;
   return entity instanceof Foe ? entity.dying === 0 : entity instanceof Enemy && !entity.dying;

@@ -1,4 +1,4 @@
-// The tools at hand, with their keys and the water on the player's back.
+// A bar of the player's tools, with their keys and the water that is left.
 import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
@@ -44,7 +44,8 @@ export class PowerBar {
     setMarkup(this.el, this.content(water));
   }
 
-  /** It changes the tool. Left to the browser, it would take the keyboard away from the page as well. */
+  /** The Tab key changes the tool while the bar is shown. Without this, the browser would move the focus out of the
+   * page. */
   private takeTab(wanted: boolean): void {
     const { takenKeys } = this.play.host.input;
     if (wanted) takenKeys.add("Tab");

@@ -1,4 +1,4 @@
-// The two windows of the adventure play: the shop, and the list of powers that the player has.
+// The two windows of adventures: the shop, and the list of the player's powers.
 import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
 import { warnOnce } from "../../core/warn-once";
@@ -38,7 +38,7 @@ export class PowerWindows {
     return this.layer?.open ?? false;
   }
 
-  /** Once a frame, while one is open. */
+  /** Must be called once a frame while a window is open. */
   update(): void {
     const { input } = this.play.host;
     if (CLOSING_KEYS.some((key) => input.key(key))) this.close();
@@ -135,7 +135,7 @@ function pictureOf(icon = ""): Markup {
   return picture(artUrl(icon) ? icon : "icon_gear");
 }
 
-/** Every power that the player has, with a word about it. */
+/** Gives the powers that the player has, with a text about each. */
 function powersOf(count: Count, water: number): Power[] {
   const weapon = weaponOf(count);
   const all: (Power & { owned: boolean })[] = [

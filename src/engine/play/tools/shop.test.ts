@@ -6,14 +6,14 @@ const having = (items: Record<string, number>) => (item: string) => items[item] 
 const heart: ShopItem = { id: "vida", name: "Coração", price: 20, max: 3 };
 const iron: ShopItem = { id: "arma", name: "Espada de ferro", price: 30, level: 2 };
 
-test("offers with limits, an order, and needs", () => {
+test("an offer can have a limit, or need the weapon before it, another power or stars", () => {
   expect([2, 3].map((vida) => isOwned(heart, having({ vida })))).toEqual([false, true]);
   expect([0, 1].map((arma) => barOf(iron, having({ arma }), 0))).toEqual(["weapon", null]);
   expect(barOf({ ...heart, needs: "arma" }, having({}), 0)).toBe("power");
   expect([4, 5].map((stars) => barOf({ ...heart, stars: 5 }, having({}), stars))).toEqual(["stars", null]);
 });
 
-test("a deal takes its price and gives the power, or does nothing", () => {
+test("buying takes the price and gives the power, or changes nothing", () => {
   expect(purchase(heart, having({ moeda: 20 }), 0)).toEqual({ moeda: -20, vida: 1 });
   expect(purchase(iron, having({ moeda: 99, arma: 1 }), 0)).toEqual({ moeda: -30, arma: 1 });
   expect(purchase(heart, having({ moeda: 19 }), 0)).toBeNull();

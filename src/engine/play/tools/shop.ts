@@ -1,15 +1,16 @@
-// What a shop's offers cost and ask for, and what buying them changes.
+// What the offers of a shop cost and require, and what buying them changes.
 import type { EngineItems, ShopItem } from "../../level/rule-def";
 import { type Count, weaponLevel } from "./blows";
 
 export const COIN = "moeda" satisfies keyof EngineItems;
 
-/** Anything else can't be paid: a text would turn all coins into nothing. */
+/** Tells whether an offer can be sold. With a price that isn't a number, for example, the player would lose all
+ * coins. */
 export function isSound({ id, name, price }: Partial<ShopItem>): boolean {
   return typeof id === "string" && typeof name === "string" && Number.isFinite(price) && price! >= 0;
 }
 
-/** A weapon's levels are offers of their own. */
+/** Gives a name for the offer. Each level of a weapon is an offer of its own. */
 export function offerId({ id, level }: ShopItem): string {
   return level ? `${id}:${level}` : id;
 }
@@ -18,7 +19,7 @@ export function isOwned({ id, level, max = 1 }: ShopItem, count: Count): boolean
   return level ? weaponLevel(count) >= level : count(id) >= max;
 }
 
-/** What bars the offer: the weapon before it, another power, or too few stars. */
+/** Gives what the player lacks for this offer: the weapon before it, another power, or stars. Null means nothing. */
 export function barOf(
   { level, needs, stars = 0 }: ShopItem,
   count: Count,
@@ -29,7 +30,7 @@ export function barOf(
   return starsGot < stars ? "stars" : null;
 }
 
-/** The changes of items, or null where the deal isn't possible. */
+/** Gives how the player's items change, or null if the player can't buy the offer. */
 export function purchase(item: ShopItem, count: Count, starsGot: number): Record<string, number> | null {
   if (isOwned(item, count) || barOf(item, count, starsGot) || count(COIN) < item.price) return null;
   return { [COIN]: -item.price, [item.id]: item.level ? item.level - weaponLevel(count) : 1 };

@@ -1,4 +1,4 @@
-// The bright arcs that blows leave in the air.
+// The bright arcs that hits leave in the air.
 import { AdditiveBlending, DoubleSide, Mesh, MeshBasicMaterial, type Object3D, RingGeometry } from "three";
 
 const LIFE = 0.16;
@@ -12,7 +12,7 @@ interface Slash {
 export class Slashes {
   private readonly list: Slash[] = [];
 
-  /** Lies flat at that height, and opens toward the angle. */
+  /** Adds a flat arc around a place. `angle` is the direction of its middle. */
   add(
     parent: Object3D,
     { x, y, z }: { readonly x: number; readonly y: number; readonly z: number },

@@ -1,4 +1,4 @@
-// Casting with mana: a missile ahead, and a nova all round.
+// Spells that cost mana: a missile ahead, and a nova that hits all around.
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { PlayHud } from "../play-hud";
@@ -33,7 +33,7 @@ export class Spells {
     }
   }
 
-  /** Answers whether there was mana enough; then the figure casts for so many seconds. */
+  /** Pays for a spell and shows the figure casting for so many seconds. Gives false if there isn't enough mana. */
   private pay(cost: number, seconds: number): boolean {
     const { hud, rig, run } = this.play;
     if (run.eng.mana < cost) {

@@ -1,4 +1,4 @@
-// The tools that the player owns, the one in hand, the water on his back, and the shield that comes back.
+// The player's tools and which of them is in hand, the water in the backpack, and the shield that grows back.
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
@@ -12,7 +12,7 @@ import { type Count, ownedTools, type Tool, weaponOf } from "./blows";
 const FULL = 100;
 const SHIELD_AFTER = 10;
 const DEFAULT_HEARTS = 3;
-/** More than anybody can buy: each is drawn. */
+/** The most hearts that the HUD draws. A player can't buy so many. */
 const MOST_HEARTS = 20;
 
 interface BeltPlay {
@@ -25,14 +25,14 @@ interface BeltPlay {
 }
 
 export class ToolBelt {
-  /** 0 to 100. */
+  /** How full the backpack is, from 0 to 100. */
   water = 0;
   readonly count: Count = (item) => this.play.rules.count(item);
-  /** Stays from level to level, also through one without it. */
+  /** The tool that the player chose last. It is kept in levels where the player doesn't have it. */
   private selected: Tool = "weapon";
   private shieldT = 0;
   private ownedNow: readonly Tool[] = [];
-  /** The change of items at which they were counted. */
+  /** The value of `rules.changes` when the tools were listed last. */
   private ownedSince = -1;
 
   constructor(private readonly play: BeltPlay) {}
@@ -56,18 +56,18 @@ export class ToolBelt {
     this.play.host.sfx.play("ui_move");
   }
 
-  /** Keys and pad buttons: the next tool, or the one at a place. */
+  /** Changes the tool by keyboard or gamepad: to the next one, or to one with a number. */
   readKeys(): void {
     const { input } = this.play.host;
     const { owned } = this;
-    // Where the view can be turned, Pad4 does that.
+    // In levels where the view can be turned, Pad4 turns it instead.
     if (input.key("Tab") || input.key("Pad1") || input.key("Pad4")) {
       this.select(owned[(owned.indexOf(this.kit) + 1) % owned.length]);
     }
     for (let i = 0; i < owned.length; i++) if (input.key(`Digit${5 + i}`)) this.select(owned[i]);
   }
 
-  /** Strength acts by itself; more hearts are the try's to know. */
+  /** Gives the player the extra hearts that were bought. Strength needs nothing here, since each hit reads it. */
   applyUpgrades(): void {
     const { attempt, host, hud } = this.play;
     const health = host.level.comp("health");
@@ -79,7 +79,7 @@ export class ToolBelt {
     hud.refresh();
   }
 
-  /** Once a frame of play, in levels with tools. */
+  /** Must be called once a frame, in levels where the player fights. */
   update(dt: number): void {
     this.regrowShield(dt);
     if (this.count("mochila") > 0 && this.water < FULL && this.isAtWater()) this.refill();
@@ -92,7 +92,7 @@ export class ToolBelt {
     host.ui.toast(translate("Mochila cheia de água!"), "#8fd0ff");
   }
 
-  /** The figure holds what is in hand. */
+  /** Puts the current tool into the figure's hand. */
   updateVisual(): void {
     const { host, rig } = this.play;
     const holds = host.level.has("combat") && rig.ctrl !== "platformer" && this.owned.length > 0;

@@ -15,12 +15,12 @@ test.each([
   ["weapon", { arma: 3, forca: 2 }, { damage: 70, reach: 1.4 * 1.36, spin: 105 }],
   ["broom", { vassoura: 1, arma: 2 }, { damage: 4, reach: 1.54, spin: 6 }],
   ["shot", { tiro: 1, forca: 1 }, { shot: 12 }],
-] as const)("the blow of the %s with %o", (tool, items, blow) => {
+] as const)("the %s of a player with %o hits as hard as it should", (tool, items, blow) => {
   const got = blowOf(tool, having(items), componentDefaults("combat"));
   for (const [name, value] of Object.entries(blow)) expect(got[name as keyof typeof got]).toBeCloseTo(value);
 });
 
-test("tools stand in one order, whichever came first", () => {
+test("tools are always listed in the same order", () => {
   expect(ownedTools(having({ tiro: 1, mochila: 1, arma: 1 }))).toEqual(["weapon", "water", "shot"]);
   expect(ownedTools(having({ moeda: 99 }))).toEqual([]);
 });
@@ -41,7 +41,7 @@ describe("in the running play", () => {
     stage.run(1 / 60);
   }
 
-  test("a blow reaches who stands ahead, and a spin waits for the next", () => {
+  test("an attack hits the foe ahead, a spin also the one behind, and another spin must wait", () => {
     load(
       { graveto: 1 },
       {},
@@ -57,7 +57,7 @@ describe("in the running play", () => {
     expect(stage.toasts).toEqual(["The spin is recharging"]);
   });
 
-  test("two sweeps clear a patch and show what lay under it; another tool is told so once", () => {
+  test("two sweeps remove slime and show what lies under it, and a player with another tool gets one hint", () => {
     load(
       { graveto: 1, vassoura: 1 },
       {},
@@ -94,7 +94,7 @@ describe("in the running play", () => {
     expect([stage.play.rules.count("fogo"), stage.play.belt.water]).toEqual([1, 0]);
   });
 
-  test.each([5, 0])("a missile finds its foe at %i steps, and without mana there is none", (x) => {
+  test.each([5, 0])("a missile hits a foe %i blocks away, and without mana there is none", (x) => {
     const components = [{ type: "isoFree" }, { type: "health" }, { type: "spells", mana: 19, regen: 0 }];
     load({}, { components }, { type: "foe", kind: "slime", pos: [x, 1, 0], speed: 0 });
     press("attack");
