@@ -1,4 +1,5 @@
-// The map of levels seen from above: it grows as the player walks, and takes him to wells and flags he has reached.
+// The map of levels that are seen from above. It shows where the player has been, and takes the player to wells and
+// flags that were reached.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
@@ -59,7 +60,7 @@ export class Explore {
     this.nextReveal = 0;
     const { comps, world } = host.level;
     const seenFromAbove = host.level.has("cameraIso") && rig.ctrl === "grid";
-    // Nobody walks about in a mode's level.
+    // In the level of a game mode nobody walks about.
     const explored = seenFromAbove && !comps.some(({ type }) => isModeType(type)) && world.blocks.length > 0;
     this.fog = explored ? new Fog(world.bounds) : null;
   }
@@ -72,7 +73,7 @@ export class Explore {
     this.fog?.load(seen);
   }
 
-  /** Once a frame of play. */
+  /** Must be called once a frame of play. */
   walk(dt: number): void {
     const { host, rig } = this.play;
     if (!this.fog) return;
@@ -84,7 +85,7 @@ export class Explore {
     if (host.input.key("KeyM") || host.input.key("Pad8")) this.show();
   }
 
-  /** Once a frame while it is open. */
+  /** Must be called once a frame while the map is open. */
   update(dt: number): void {
     const { input } = this.play.host;
     this.t += dt;
@@ -170,7 +171,7 @@ export class Explore {
     if (!goal) return;
     const place = (goal instanceof Well && frontOf(goal.pos, world)) || goal.pos;
     host.sfx.play("portal");
-    // Nothing may happen to him, and no menu open, while the picture is dark.
+    // The pause keeps the player safe and menus closed while the picture is dark.
     host.clock.setState("paused");
     host.ui.fade(true);
     host.later(ARRIVES_AFTER_MS, () => this.arrive(place));

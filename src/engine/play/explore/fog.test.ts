@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Fog } from "./fog";
 
-test("an island of 20 by 10 columns: its map, its fog, and a save of five bytes", () => {
+test("the fog of an island covers its sea, lifts around the player, and is stored in five bytes", () => {
   const fog = new Fog({ min: [0, 0, 0], max: [19, 3, 9] });
   expect([fog.width, fog.depth, fog.columns, fog.rows]).toEqual([28, 18, 7, 5]);
   fog.reveal(2, 2, 4);

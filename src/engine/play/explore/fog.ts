@@ -1,19 +1,21 @@
-// What the player has seen of a level, in cells of four by four columns.
+// Which parts of a level the player has seen, in square cells of four by four blocks.
 
-const CELL = 4;
-/** Columns of sea on every side of the land. */
+/** Blocks along the side of a cell. */
+export const CELL = 4;
+/** So many blocks of sea are added on each side of the land. */
 const MARGIN = 4;
 
-interface Flat {
+/** A place on the map. */
+export interface Flat {
   readonly x: number;
   readonly z: number;
 }
 
 export class Fog {
-  /** Size in cells. */
+  /** The size of the map in cells. */
   readonly columns: number;
   readonly rows: number;
-  /** Size in block columns, and the first of them. */
+  /** The size of the map in blocks, and the place of its first corner. */
   readonly width: number;
   readonly depth: number;
   readonly x0: number;
@@ -47,14 +49,14 @@ export class Fog {
     return this.seen.has(row * this.columns + column);
   }
 
-  /** A bit for each cell, the lowest first, as base64. */
+  /** Gives the seen cells as base64. Each cell is one bit, the lowest bit first. */
   save(): string {
     const bytes = new Uint8Array(Math.ceil((this.columns * this.rows) / 8));
     for (const cell of this.seen) if (cell >> 3 < bytes.length) bytes[cell >> 3] |= 1 << (cell & 7);
     return btoa(String.fromCharCode(...bytes));
   }
 
-  /** A text that can't be read leaves everything in the fog. */
+  /** Reads the seen cells from such a text. If it is damaged, the whole map is unseen. */
   load(text: string): void {
     this.seen.clear();
     let bytes = "";
@@ -68,7 +70,7 @@ export class Fog {
     }
   }
 
-  /** -1 outside the map. */
+  /** Gives the number of the cell that holds a place, or -1 outside the map. */
   private cellAt({ x, z }: Flat): number {
     const column = Math.floor((x - this.x0) / CELL);
     const row = Math.floor((z - this.z0) / CELL);

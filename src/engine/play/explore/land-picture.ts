@@ -1,4 +1,4 @@
-// A level from above, three pixels to a column of blocks.
+// Draws a level from above. Each block is three pixels wide.
 import { clamp } from "../../core/maths";
 import type { Block, World } from "../../world/world";
 import type { Fog } from "./fog";
@@ -24,7 +24,7 @@ const CHANNELS: Readonly<Record<string, string>> = {
   red: "#ff4040",
   yellow: "#ffd828",
 };
-/** By a part of the skin's name; the first that fits. */
+/** Colours of blocks with a picture of their own. The first line whose text is part of the picture's name counts. */
 const SKINS: readonly (readonly [part: string, colour: string])[] = [
   ["telha_vermelha", "#c8503c"],
   ["telha_azul", "#4a78c8"],
@@ -52,7 +52,7 @@ export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanva
   if (!pen) return canvas;
   const tops = new Map<number, Block>();
   for (const block of world.blocks) {
-    // Whatever the world doesn't draw is none of the map's business either.
+    // Types that the world doesn't draw are missing on the map, too.
     if (!(block.type in BLOCKS) && !COLOURED.has(block.type)) continue;
     const column = (block.z - z0) * width + block.x - x0;
     if ((tops.get(column)?.y ?? Number.NEGATIVE_INFINITY) <= block.y) tops.set(column, block);
@@ -75,7 +75,7 @@ function colourOf({ color = "", group, skin = "", type }: Block): string {
   return (COLOURED.has(type) ? CHANNELS[color] : undefined) ?? BLOCKS[type] ?? PLAIN;
 }
 
-/** Higher ground is lighter. */
+/** Makes a colour lighter, or darker if the amount is negative. */
 function shaded(colour: string, amount: number): string {
   const toward = amount > 0 ? "white" : "rgb(20 20 30)";
   return `color-mix(in srgb, ${toward} ${Math.round(100 * Math.abs(amount))}%, ${colour})`;

@@ -1,4 +1,4 @@
-// The open map: land, fog, markers, and the place to travel to.
+// The open map with its land, its fog and its markers. The player can choose a place and travel there.
 import { html } from "../../core/markup";
 import { TAU } from "../../core/maths";
 import type { Device } from "../../input/input";
@@ -6,7 +6,7 @@ import { colon, translate } from "../../texts/translate";
 import { glyphMode } from "../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../ui/pieces";
 import { windowBox } from "../../ui/window-box";
-import type { Fog } from "./fog";
+import { CELL, type Flat, type Fog } from "./fog";
 import { TILE } from "./land-picture";
 import "./explore.css";
 
@@ -14,18 +14,13 @@ export interface MapMarker {
   readonly kind: "door" | "boss" | "well" | "checkpoint" | "npc" | "shop";
   readonly x: number;
   readonly z: number;
-  /** Translated. */
+  /** The translated name. */
   readonly label: string;
   readonly done?: boolean;
-  /** The player can travel there. */
+  /** True if the player can travel there. */
   readonly travel?: boolean;
-  /** Somebody there wants something. */
+  /** True if the character wants something from the player. */
   readonly quest?: boolean;
-}
-
-interface Flat {
-  readonly x: number;
-  readonly z: number;
 }
 
 interface MapScene {
@@ -36,18 +31,18 @@ interface MapScene {
   readonly player: Flat;
 }
 
-/** Source texts. */
+/** How to travel with each device. The texts aren't translated yet. */
 const HOW_TO_TRAVEL: Readonly<Record<Device, readonly string[]>> = {
   keys: ["Enter / clique de novo", "setas trocam"],
   pad: ["A viaja", "setas trocam"],
   touch: ["toque de novo"],
 };
-/** Fingers have the button in the corner. */
+/** The key that closes the map. With fingers, the button in the corner does that. */
 const CLOSING_KEY: Readonly<Record<Device, string>> = { keys: "M", pad: "B", touch: "" };
 const DARK = "#0c0818";
 const GOLD = "#ffd21f";
 const SEA = "#1b2a52";
-const FOG_CELL = 4 * TILE;
+const FOG_CELL = CELL * TILE;
 
 export class MapView {
   target: MapMarker | undefined;
@@ -88,7 +83,7 @@ export class MapView {
     this.el.remove();
   }
 
-  /** To the next target that way; one straight ahead wins over a nearer one aside. */
+  /** Selects the next place in this direction. A place straight ahead is preferred to a nearer one at the side. */
   step(dx: number, dz: number): void {
     const { target } = this;
     if (!target) return;
@@ -135,12 +130,12 @@ export class MapView {
     setMarkup(this.hint, key ? html`${way} · ${key} ${translate("fecha")}` : way);
   }
 
-  /** The first press on a target selects it, the second goes there. */
+  /** Selects the pressed place. If it is selected already, the player travels there. */
   private pick(event: PointerEvent): void {
     const { fog, markers } = this.scene;
     const { height, width } = this.canvas;
     const box = windowBox(this.canvas);
-    // The picture keeps its shape inside a box that may be wider or higher.
+    // The canvas can be wider or higher than its picture, which keeps its shape in the middle.
     const column = TILE * Math.min(box.width / width, box.height / height);
     const x = fog.x0 + fog.width / 2 + (event.clientX - box.left - box.width / 2) / column;
     const z = fog.z0 + fog.depth / 2 + (event.clientY - box.top - box.height / 2) / column;

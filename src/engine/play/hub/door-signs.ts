@@ -1,11 +1,12 @@
-// The signs of the doors nearest to the player. They lie over the finished picture, where letters stay sharp.
+// The signs above the doors that are nearest to the player. They lie over the drawn picture, where letters stay
+// sharp.
 import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
 import { makeDiv, picture, setMarkup } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
 import "./door-signs.css";
 
-/** More would cover each other and the way. */
+/** The most signs at a time. More would cover each other and the way. */
 const MOST = 3;
 const REACH = 10;
 const HEIGHT = 2.8;
@@ -13,7 +14,7 @@ const HEIGHT = 2.8;
 interface Shown {
   readonly el: HTMLElement;
   door: Door | null;
-  /** The door that it was written for, and that door's news then. */
+  /** The door whose text the sign shows, and the value of that door's `news` when the text was written. */
   written: Door | null;
   news: number;
   far: number;
@@ -50,7 +51,7 @@ export class DoorSigns {
     for (const sign of this.signs) this.hang(sign);
   }
 
-  /** The nearest doors, each on the sign that shows it already where there is one. */
+  /** Chooses the nearest doors. A door that has a sign already keeps it. */
   private choose(): void {
     const { player } = this.play.rig;
     for (const sign of this.signs) {
@@ -88,7 +89,7 @@ export class DoorSigns {
     this.top.y = y + HEIGHT;
     this.top.z = z;
     const point = this.play.host.screenPoint(this.top);
-    // Unmoved signs cost the page nothing.
+    // A sign that hasn't moved isn't placed again, which saves the browser work.
     if (Math.abs(point.x - sign.x) < 0.5 && Math.abs(point.y - sign.y) < 0.5) return;
     sign.x = point.x;
     sign.y = point.y;
@@ -102,7 +103,7 @@ export class DoorSigns {
       layer.append(el);
       return { el, door: null, written: null, news: 0, far: 0, x: Number.NaN, y: Number.NaN };
     });
-    // Under everything else that the page shows.
+    // The signs lie below everything else that the page shows.
     this.play.host.ui.el.before(layer);
     return layer;
   }

@@ -1,4 +1,4 @@
-// The doors of the hub: what each still asks for, how its sign stands, and where one stands before it.
+// The doors of the hub: what each one still requires, what its sign says, and where the player stands in front of it.
 import type { PlayHost } from "../../contracts/play";
 import type { LevelDef, Vec3 } from "../../level/level-def";
 import { translate } from "../../texts/translate";
@@ -35,7 +35,7 @@ export class Doors {
     return translate(door.def.label ?? this.levelBehind(door)?.name ?? door.level);
   }
 
-  /** Translated; empty for a door that lets the player through. */
+  /** Gives texts of what the player lacks to open this door. The list is empty if the door is open. */
   missing({ def }: Door): string[] {
     const { host, rules } = this.play;
     const { needItems = {}, needLevel, needLevels = [], needStars = 0 } = def;
@@ -66,13 +66,13 @@ export class Doors {
     }
   }
 
-  /** Whether a level behind one of the doors still waits for its end. */
+  /** Tells whether a level behind one of the doors isn't completed yet. */
   get anyLeft(): boolean {
     const { progress } = this.play.host;
     return this.all.some((door) => this.levelBehind(door) && !progress.level(door.level).done);
   }
 
-  /** Where one may go next from here. */
+  /** Gives the nearest open door whose level isn't completed. */
   nextOpen(from: Door): Door | undefined {
     const { progress } = this.play.host;
     const [x, , z] = from.pos;
@@ -83,7 +83,7 @@ export class Doors {
   }
 }
 
-/** A free place on the ground before something, or null. */
+/** Gives a free place on the ground in front of something, or null if there is none. */
 export function frontOf([x, y, z]: Vec3, world: World): Vec3 | null {
   for (const [dx, dz] of FRONT) {
     const floor = world.floorBelow(cellOf(x + dx), cellOf(z + dz), y + 0.5);

@@ -1,4 +1,5 @@
-// Those whom the player helped: they wait at their level's door, and move into the hub once he has talked to them.
+// The characters whom the player has helped. Each waits at the door of its level, and moves into the hub once the
+// player has talked to it.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
@@ -58,7 +59,7 @@ export class Friends {
     save();
   }
 
-  /** Where the player may go next. Who has been everywhere needs no way. */
+  /** Tells the player which door is open next. After all levels are completed, there is nothing to tell. */
   private wordsOnTheWay(door: Door): string[] {
     const { doors } = this.play;
     const next = doors.nextOpen(door);

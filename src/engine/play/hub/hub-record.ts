@@ -1,39 +1,39 @@
-// What the hub keeps between visits: what the player owns, who his friends are, and how he left the place.
+// What is stored of the hub between visits: the player's items and friends, and how the player left the place.
 import campaign from "@game/campaign.json";
 import { amount, type Check, fields, like, listOf, tableOf } from "../../core/checks";
 import type { EntityDef, LevelDef, Vec3 } from "../../level/level-def";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 
-/** Somebody whom the player helped in a level behind a door. */
+/** A character whom the player has helped in a level behind a door. */
 export interface Friend {
   readonly id: string;
-  /** Source text. */
+  /** The name, not yet translated. */
   readonly name: string;
   readonly look: string;
-  /** The level in which they met. */
+  /** The level in which the player has helped. */
   readonly level: string;
   readonly thanks: readonly string[];
-  /** They have talked in the hub. */
+  /** True once the player has talked to the friend in the hub. */
   met: boolean;
 }
 
 export interface HubSave {
-  /** Of the layout that the indexes below belong to. */
+  /** The signature of the level's layout. The indexes below count only for this layout. */
   sig: string;
-  /** The part of the map that was seen. */
+  /** The part of the map that the player has seen. */
   seen: string;
   wellsOn: number[];
   items: Record<string, number>;
-  /** Indexes of entities: taken, beaten, swept or gone away. */
+  /** The indexes of entities that were taken, defeated or swept away, or that have walked away. */
   gone: number[];
   traded: number[];
   colors: string[];
-  /** Whether a group of blocks is hidden. */
+  /** Tells for each group of blocks whether it is hidden. */
   groups: Record<string, boolean>;
   stars: number;
   friends: Record<string, Friend>;
-  /** Index of the last well used, -1 for none. */
+  /** The index of the well that was used last, or -1. */
   well: number;
   pos: Vec3 | null;
 }
@@ -80,13 +80,15 @@ export function signatureOf({ blocks, entities }: LevelDef): string {
   return `${entities.length}:${blocks.length}:${entities.map(({ type }) => type[0]).join("")}`;
 }
 
-/** In another layout indexes and groups mean nothing; what the player owns stays his. */
+/** Gives a record that suits the level's current layout. If the layout has changed, only the player's colours, friends
+ * and items are kept. */
 export function ofLayout(save: Readonly<HubSave>, sig: string): HubSave {
   const { colors, friends, items } = save;
   return structuredClone(save.sig === sig ? save : { ...FRESH, sig, colors, friends, items });
 }
 
-/** What this window changed since `before`, laid over what is stored: another window may have gone on meanwhile. */
+/** Adds to the stored record what this window has changed since `before`. Another window may have changed the record
+ * in the meantime. */
 export function withChanges(
   stored: Readonly<HubSave>,
   before: Readonly<HubSave>,
@@ -120,7 +122,7 @@ function changedList<T>(stored: readonly T[], before: readonly T[], now: readonl
 
 const STAYING = new Set("door deco well sign lever portal checkpoint node".split(" "));
 
-/** Only what can be taken, beaten or swept, or who can walk away, is ever gone. */
+/** Tells whether an entity can be taken, defeated or swept away, or can walk away. */
 export function canGo({ type }: EntityDef): boolean {
   return !STAYING.has(type);
 }

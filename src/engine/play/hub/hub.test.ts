@@ -34,7 +34,7 @@ const enterHub = (more: Partial<LevelDef> = {}, things = THINGS) =>
 const enterGarden = (...entities: EntityDef[]) => stage.load({ id: "garden", piece: "blue" }, ...entities);
 const count = (item: string) => stage.play.rules.count(item);
 
-test("what was taken stays taken, and what the player owns stays his", () => {
+test("the hub remembers what was taken, and what the player owns", () => {
   enterHub();
   stage.play.rules.add("moeda", 7);
   stage.keys.hold("right");
@@ -46,7 +46,7 @@ test("what was taken stays taken, and what the player owns stays his", () => {
   expect(Math.round(stage.play.rig.player.x)).toBeGreaterThan(1);
 });
 
-test("coins, a crystal piece and a friend come home with the level's end, also when the page is closed then", () => {
+test("a completed level brings coins, a piece of crystal and a friend to the hub, even if the page is closed then", () => {
   enterHub();
   stage.play.rules.add("arma", 1);
   stage.play.rig.spawn([12, 1, 0]);
@@ -79,7 +79,7 @@ test("coins, a crystal piece and a friend come home with the level's end, also w
   expect(stage.level.entities[2].alive).toBe(true);
 });
 
-test("leaving in the middle brings the coins, but no friend and no reward; another try starts without them", () => {
+test("leaving a level early brings its coins, but no friend and no reward, and another try starts without coins", () => {
   enterHub();
   stage.play.hub.touchDoor(stage.level.entities[0] as never);
   enterGarden(MOLE);
@@ -91,7 +91,7 @@ test("leaving in the middle brings the coins, but no friend and no reward; anoth
   expect([HUB.get().items.moeda, HUB.get().friends]).toEqual([3, {}]);
 });
 
-test("a page that closes keeps the coins found so far, and they count once", () => {
+test("closing the page keeps the coins found so far, and counts them once", () => {
   enterHub();
   stage.play.hub.touchDoor(stage.level.entities[0] as never);
   enterGarden();
@@ -104,14 +104,14 @@ test("a page that closes keeps the coins found so far, and they count once", () 
   expect(HUB.get().items.moeda).toBe(7);
 });
 
-test("a well used before anything else was saved is where he wakes", () => {
+test("the player wakes at the well that was used, even if nothing else was saved", () => {
   enterHub({}, [...THINGS, { type: "well", pos: [9, 1, 0] }]);
   stage.play.hub.useWell(stage.level.entities[4] as Well);
   enterHub({}, [...THINGS, { type: "well", pos: [9, 1, 0] }]);
   expect([HUB.get().well, HUB.get().wellsOn, Math.round(stage.play.rig.player.x)]).toEqual([4, [4], 9]);
 });
 
-test("a well saves in the hub alone, and says so", () => {
+test("only the hub's wells save the game, and the prompts say so", () => {
   const well: EntityDef = { type: "well", pos: [0, 1, 0] };
   const prompts = ["hub", "garden"].map((id) => {
     stage.load({ id, components: [{ type: "isoFree" }] }, well);
@@ -121,7 +121,7 @@ test("a well saves in the hub alone, and says so", () => {
   expect(prompts).toEqual(["Save the game [@interact]", "Checkpoint · drink water [@interact]"]);
 });
 
-test("a friend at his door names the next door that is open", () => {
+test("a friend at a door names the next open door", () => {
   const friend = { id: "mole", name: "Mole", look: "", level: "garden", thanks: [], met: false };
   HUB.change((save) => ({ ...save, friends: { mole: friend } }));
   stage.levels.set("mine", levelOf([], { id: "mine", name: "Mina" }));
@@ -129,7 +129,7 @@ test("a friend at his door names the next door that is open", () => {
   expect((stage.level.entities.at(-1) as Npc).def.lines?.at(-1)).toContain("Mina");
 });
 
-test("a door that asks for more says so and stays shut", () => {
+test("a locked door says what is missing", () => {
   const needs = { needLevels: ["garden", "other"], needStars: 2, needItems: { key: 1 } };
   enterHub({ items: [{ id: "key", name: "Chave" }] }, [{ ...DOOR, ...needs }]);
   stage.play.rig.spawn([12, 1, 0]);
@@ -140,7 +140,7 @@ test("a door that asks for more says so and stays shut", () => {
   ]);
 });
 
-test("what another window brings home stays, and what is gone here goes there too", () => {
+test("changes of another window are kept and joined with those of this one", () => {
   enterHub();
   stage.play.rules.add("moeda", 7);
   const other = HUB.get();
@@ -150,7 +150,7 @@ test("what another window brings home stays, and what is gone here goes there to
   expect(other.items).toEqual({ moeda: 7 });
 });
 
-test("a shop sells for the coins that another window has left", () => {
+test("a shop counts the coins that another window has left", () => {
   enterHub();
   stage.play.rules.add("moeda", 30);
   HUB.change((save) => ({ ...save, items: { moeda: 10, vida: 1 } }));
@@ -160,7 +160,7 @@ test("a shop sells for the coins that another window has left", () => {
   expect(HUB.get().items).toMatchObject({ moeda: 0, vida: 1 });
 });
 
-test("who falls off the hub wakes where he last stood firmly", () => {
+test("after a fall off the hub the player is back at the last safe place", () => {
   enterHub();
   stage.keys.hold("right");
   stage.run(0.8);
@@ -172,7 +172,7 @@ test("who falls off the hub wakes where he last stood firmly", () => {
   expect([x > 1, Math.abs(stage.play.rig.player.x - x) < 1]).toEqual([true, true]);
 });
 
-test("in another layout only what the player owns is left, and no door ever goes", () => {
+test("a new layout keeps only what the player owns, and no door ever counts as taken", () => {
   const save = { ...HUB.get(), sig: "old", gone: [0], items: { moeda: 4 }, well: 3 };
   expect(ofLayout(save, "new")).toMatchObject({ sig: "new", gone: [], well: -1, items: { moeda: 4 } });
   expect(ofLayout(save, "old").gone).toEqual([0]);
@@ -184,7 +184,7 @@ test("in another layout only what the player owns is left, and no door ever goes
   ]);
 });
 
-test("a level that names the next one leads on to it, and home from there", () => {
+test("a level leads on to its `next`, and from there the player can return to the hub", () => {
   enterHub();
   stage.play.rules.add("arma", 1);
   stage.play.rig.spawn([12, 1, 0]);
@@ -206,7 +206,7 @@ test("a level that names the next one leads on to it, and home from there", () =
 test.each([
   [1e100, 1e100, 1e100],
   [0, 1e9, 0],
-])("a record with a place in the air (%s, %s, %s) and endless hearts lets the player in", (...pos) => {
+])("a damaged record with the place %s, %s, %s and endless hearts still lets the player in", (...pos) => {
   enterHub();
   stage.run(3.1);
   HUB.change((save) => ({ ...save, pos, items: { vida: 1e9 } }));
@@ -216,7 +216,7 @@ test.each([
   expect(stage.play.attempt.maxHp).toBeLessThan(100);
 });
 
-test("a mode's great moment ticks the door behind which it came, also in a further level, and play goes on", () => {
+test("a victory in a mode completes the door that led there, even from a later level, and the play goes on", () => {
   enterHub();
   const door = () => stage.level.entities[0] as Door;
   stage.play.hub.touchDoor(door());
@@ -234,7 +234,7 @@ test("a mode's great moment ticks the door behind which it came, also in a furth
   expect([door().done, (stage.level.entities.at(-1) as Npc).name]).toEqual([true, "Mole"]);
 });
 
-test("a door inside a level leads to its next part: what was found is kept, and the way home too", () => {
+test("a door within a level leads to its next part, and the player keeps what was found and the way back", () => {
   enterHub();
   stage.play.hub.touchDoor(stage.level.entities[0] as Door);
   stage.levels.set("loft", levelOf([], { id: "loft" }));
@@ -247,7 +247,7 @@ test("a door inside a level leads to its next part: what was found is kept, and 
   expect([HUB.get().items.moeda, stage.progress.level("garden").done]).toEqual([4 + 3 + 10, true]);
 });
 
-test("people and signs follow what was won; who has been everywhere is sent nowhere", () => {
+test("characters appear and vanish as levels are won, and after the last one a friend names no further door", () => {
   const both = ["garden", "mine"];
   const signs = [{ hideWhenLevel: both }, { showWhenLevel: both, hideWhenLevel: "tower" }];
   const shown = () => {

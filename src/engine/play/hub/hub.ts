@@ -1,5 +1,4 @@
-// The hub: the place from whose doors the levels are entered. What the player owns, has done and has brought home
-// is kept here.
+// The hub, whose doors lead to the levels. What the player owns, has done and has brought back is stored here.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
@@ -33,23 +32,23 @@ const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
 const SEAL_PAUSE = 2;
 const HIGHEST_FALL = 10;
-/** What the player keeps wherever he goes. */
+/** Powers that the player keeps in all levels. */
 const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "forca", "vida"];
 
-/** A level entered by a door, until the player is back. */
+/** A visit to a level behind a door. It ends when the player is back in the hub. */
 interface Visit {
-  /** The level right behind that door. */
+  /** The level directly behind the door. */
   readonly door: string;
-  /** The one in which the player is: others may follow the first. */
+  /** The level where the player is now. It can be a later one than the first. */
   level: string;
   readonly pos: Vec3;
   readonly carry: Readonly<Record<string, number>>;
   readonly colors: readonly ColorChannel[];
-  /** Powers paid for on the way. Others that the level lends stay there. */
+  /** Powers that the player has bought during the visit. Powers that the level only lends aren't kept. */
   readonly bought: Set<string>;
-  /** What he brings is in the record already. */
+  /** True once the results of the current level are stored. */
   finished: boolean;
-  /** Coins of this level that are in it. */
+  /** How many coins of the current level are stored already. */
   kept: number;
 }
 
@@ -67,15 +66,15 @@ interface HubPlay {
 
 export class Hub {
   visit: Visit | null = null;
-  /** The last place on which he stood firmly. */
+  /** The last place where the player stood safely. */
   safePos: Vec3 | null = null;
   readonly doors: Doors;
   private readonly friends: Friends;
   private readonly ways: Ways;
-  /** Hidden by the level until something shows them: not there, but not gone either. */
+  /** Entities that are hidden until something shows them. They are missing, but they don't count as taken. */
   private readonly absent = new Set<Entity>();
   private readonly news = { coins: 0, pieces: [] as ColorChannel[] };
-  /** The hub as this window last read or wrote it. */
+  /** The hub's record as this window has last read or written it. */
   private known: Readonly<HubSave> = HUB.get();
   private nextSave = 0;
   private nextWord = 0;
@@ -92,7 +91,7 @@ export class Hub {
     return hubId !== null && level.def.id === hubId;
   }
 
-  /** When everything else of the level stands. */
+  /** Must be called last, when everything else of the level is ready. */
   load(): void {
     const { host } = this.play;
     this.safePos = null;
@@ -157,7 +156,7 @@ export class Hub {
         kept: 0,
       };
     } else if (this.visit) {
-      // A door between two parts: what he found in the first one is his.
+      // This door leads to the next part of a level. The player keeps what was found in the first part.
       this.bringHome(0, [], []);
       this.visit.finished = true;
       this.visit.level = behind.id;
@@ -167,7 +166,7 @@ export class Hub {
     host.openLevel(behind);
   }
 
-  /** Before the level counts as done: its first time is worth more. */
+  /** Must be called before the level counts as completed, since its reward is larger the first time. */
   finishLevel(): void {
     const { host } = this.play;
     const { visit } = this;
@@ -181,14 +180,14 @@ export class Hub {
     visit.finished = true;
   }
 
-  /** Whoever wins behind a door has done that door's level, be it only the way to others. */
+  /** Completes the level directly behind the door, even if the player has won in a later one. */
   finishDoor(): Achievement[] {
     const { progress } = this.play.host;
     const { door = "" } = this.visit ?? {};
     return door && !progress.level(door).done ? progress.complete(door) : [];
   }
 
-  /** Back from a level that he entered by a door. */
+  /** Takes the player back to the hub, if the level was entered by a door. */
   leaveLevel(): void {
     const { host } = this.play;
     const home = host.hubId === null ? undefined : host.levels.get(host.hubId);
@@ -197,7 +196,7 @@ export class Hub {
     host.openLevel(home);
   }
 
-  /** The page goes, perhaps for good: what he has found is his, as if he left now. */
+  /** Stores what the player has found, since the page may be closed now. */
   keep(): void {
     if (this.here) this.save();
     else if (this.visit) this.bringHome(0, [], []);
@@ -219,7 +218,7 @@ export class Hub {
     if (this.visit) this.visit.level = level;
   }
 
-  /** Another window may have earned and spent meanwhile: a shop sells for the coins that are left. */
+  /** Reads the coins and powers anew before the player buys something. Another window may have changed them. */
   meetPurse(): void {
     if (!this.here) return;
     const { rules } = this.play;
@@ -249,14 +248,14 @@ export class Hub {
     if (!this.here) return;
     const index = entities.indexOf(well);
     HUB.change((stored) => {
-      // Before the first save the record belongs to no layout yet, and indexes in it would be dropped.
+      // Before the first save the record has no layout, and indexes in it would be dropped.
       const save = ofLayout(stored, signatureOf(host.level.def));
       return { ...save, well: index, wellsOn: [...new Set([...save.wellsOn, index])] };
     });
     this.save();
   }
 
-  /** Used wells can be travelled to. */
+  /** Tells whether the player has used this well. Only then can the map take the player there. */
   wasUsed(well: Well): boolean {
     if (!this.here) return well.saved;
     return ofLayout(HUB.get(), signatureOf(this.play.host.level.def)).wellsOn.includes(
@@ -288,7 +287,8 @@ export class Hub {
     };
   }
 
-  /** Written down at once: a closed page must not cost him what he won. The square tells of it. */
+  /** Stores at once what the player has earned, so that it isn't lost if the page is closed. The news is told in the
+   * hub. */
   private bringHome(reward: number, pieces: readonly ColorChannel[], friends: readonly Friend[]): void {
     const { rules } = this.play;
     const found = rules.count(COIN);
@@ -309,10 +309,10 @@ export class Hub {
     });
   }
 
-  /** His powers and colours go with him, also into another try. */
+  /** Gives the player's powers and colours to a level that is entered or tried again. */
   private equip(visit: Visit): void {
     const { carry, colors } = visit;
-    // Coins of a try that failed are lost again; those of a level that is done stay.
+    // Coins from a failed try are lost, but those of a completed level are kept.
     if (visit.finished) visit.kept = 0;
     visit.finished = false;
     visit.bought.clear();
@@ -338,7 +338,7 @@ export class Hub {
     this.restoreThings(save);
     this.play.explore.restore(save.seen);
     this.ways.open(save.groups);
-    // Friends tell of the next open door.
+    // This comes first, since friends tell the player which door is open.
     this.doors.refresh();
     this.friends.place(save.friends);
     this.noteAbsent(save);
@@ -362,7 +362,7 @@ export class Hub {
       if (!isDue) entity.alive = entity.obj.visible = false;
       if (entity instanceof Npc) entity.traded = traded.includes(i);
       if (entity instanceof Well) entity.setSaved(i === well);
-      // Its blocks may have moved with it, so it stands as they do.
+      // The lever gets the position that suits its blocks.
       if (entity instanceof Lever && groups[entity.group] === entity.on) entity.toggle();
     });
     const goneEntities = gone.flatMap((i) => entities[i] ?? []).filter(({ def }) => canGo(def));
@@ -384,7 +384,7 @@ export class Hub {
     if (!place) return;
     const [x, y, z] = place;
     const floor = world.floorBelow(cellOf(x), cellOf(z), y);
-    // A damaged record may name a place in the air, where he would fall again and again.
+    // A damaged record may name a place in the air, from which the player would fall again and again.
     if (floor === null || y - floor > HIGHEST_FALL) return;
     attempt.checkpoint = { pos: place, view: host.view };
     rig.spawn(place);
@@ -414,7 +414,7 @@ export class Hub {
     this.news.pieces.length = 0;
   }
 
-  /** A part of the hub whose levels aren't done yet lets nobody in. */
+  /** Sends the player back from a region whose required levels aren't completed. Gives true if that was necessary. */
   private isTurnedBack(): boolean {
     const { host, rig } = this.play;
     const { def } = host.level;

@@ -1,14 +1,14 @@
-// Blocks of the hub that go when levels are won. The first time the camera shows it to the player.
+// Blocks of the hub that vanish when certain levels are won. The first time, the camera shows this to the player.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { PlayerRig } from "../player-rig";
 
-/** When the camera leaves the player, when the blocks go, and when it returns, in milliseconds. */
+/** Milliseconds until the camera leaves the player, until the blocks vanish, and until the camera returns. */
 const TIMES = { look: 500, change: 1500, end: 4000 };
 const DUST_STEP_MS = 20;
-/** Whoever walks farther than this meanwhile wants to see his way. */
+/** A player who walks farther than this in the meantime gets the camera back. */
 const LONGEST_BLIND_WALK = 3;
 
 interface WaysPlay {
@@ -23,7 +23,7 @@ export class Ways {
 
   constructor(private readonly play: WaysPlay) {}
 
-  /** `hidden` tells which groups of blocks were gone already at the last visit. */
+  /** Opens all ways whose levels are won. `hidden` tells which groups of blocks had vanished at the last visit. */
   open(hidden: Readonly<Record<string, boolean>>): void {
     const { level, progress } = this.play.host;
     let start = 0;
