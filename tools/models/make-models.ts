@@ -7,7 +7,7 @@ import { writeGlb } from "./kit/glb";
 import type { Modeller } from "./kit/modeller";
 import { bakeShade } from "./kit/shade";
 
-/** The game that a model belongs to, where it is not the one that ships. */
+/** The games of those models that don't belong to the shipped game. */
 const HOMES: Record<string, string> = { FlocksFish: "playground" };
 
 export function modelFile(key: string): string {

@@ -1,4 +1,4 @@
-// Checks the built files as the game reads them.
+// Checks the built files in the way in which the game reads them.
 import { readFileSync } from "node:fs";
 import { validateBytes } from "gltf-validator";
 import { Box3, type Group, Matrix3, type Mesh, Raycaster, Vector3 } from "three";
@@ -10,7 +10,7 @@ import { FLEET } from "./ships/fleet";
 
 const RECIPES = Object.values(FAMILIES).flatMap((recipes) => Object.entries(recipes));
 
-/** Ships whose crew walks on deck, and how many must find room. */
+/** Ships whose crew walks on deck, and the number of people who need room there. */
 const CREWS = [
   { key: "ship_light", crew: 7, plan: FLEET.shipLight },
   { key: "ship_dark", crew: 9, plan: FLEET.shipDark },
@@ -43,12 +43,12 @@ describe.each(RECIPES)("%s", (key, build) => {
 it.each(CREWS)("$key has room for its crew, all of it on deck", async ({ key, crew, plan }) => {
   const spots = deckSpots(await load(key));
   expect(spots.length).toBeGreaterThanOrEqual(crew);
-  // A hatch may raise them a little; rails, benches, guns and spars lie higher above the planks.
+  // A hatch may raise people a little. Rails, benches, guns and spars are higher above the planks.
   const onDeck = ({ y }: Vector3) => plan.decks.some(({ height }) => y > height - 0.01 && y < height + 0.1);
   expect(spots.filter((spot) => !onDeck(spot))).toEqual([]);
 });
 
-/** Flat places under the open sky, where the game lets its crew stand. */
+/** Flat places with nothing above them, where the game lets the crew stand. */
 function deckSpots(model: Group): Vector3[] {
   model.updateMatrixWorld(true);
   const mesh = model.children[0] as Mesh;

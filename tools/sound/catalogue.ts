@@ -21,11 +21,11 @@ import { VALLEY_MUSIC } from "./valley-music";
 export interface SoundRecipe {
   readonly key: string;
   readonly file: string;
-  /** Of the encoding, from 0 to 10. */
+  /** Quality of the encoding, from 0 to 10. */
   readonly quality: number;
   readonly channels: number;
   readonly play: () => readonly Float32Array[];
-  /** What runs round, at this loudness. Music has a tune. */
+  /** For sounds that repeat without an end: their loudness, and for music its tune. */
   readonly loop?: { readonly loudness: number; readonly tune?: () => readonly Cue[] };
 }
 

@@ -1,4 +1,4 @@
-// The effects as tables of layers. What has a pitch keeps to D major, so that it sits on the music.
+// The effects as tables of layers. Sounds with a pitch stay in D major, so that they fit the music.
 import type { Effect } from "./kit/effect";
 
 export const ENGINE_EFFECTS = {

@@ -1,4 +1,4 @@
-// The music of the fight: a shanty, some 77 seconds, nine strains round and round.
+// The music of the fight: a sea song of some 77 seconds, whose nine parts repeat without an end.
 import { DRUMS, INSTRUMENTS } from "./instruments";
 import type { Stereo, Track } from "./kit/mixer";
 import { type Bar, type Cue, type Feel, type Part, Performance, type Singer } from "./performance";
@@ -59,7 +59,7 @@ const FORM: readonly (Part<keyof typeof SINGERS> & { readonly drums: keyof typeo
 
 type Beat = { readonly [drum in keyof typeof DRUMS]?: readonly number[] };
 
-/** Levels on the six eighths of a bar. */
+/** Loudness on the six eighths of a bar. */
 const BEATS = {
   breath: {
     skin: [0.7, 0, 0, 0, 0, 0],
@@ -83,12 +83,12 @@ const BEATS = {
   },
 } satisfies Record<string, Beat>;
 
-/** Two knocks close a strain. Without slap and not loud, or they would be taken for hits on the hull. */
+/** Two knocks end a part. They are soft and dull, or players would take them for hits on the hull. */
 const KNOCKS = [0, 0, 0.3, 0, 0.7, 0.6];
 
 const DRUM_PANS: Partial<Record<keyof typeof DRUMS, number>> = { tap: 0.15, slap: 0.2, shaker: 0.4 };
 
-/** The guitar's strokes: on which eighth, how loud, how many seconds they sound. */
+/** The guitar's strokes: on which eighth, how loud, and for how many seconds. */
 const STRUM = [
   [2, 0.8, 0.26],
   [3, 0.3, 0.22],
@@ -134,7 +134,7 @@ function playBass(shanty: Shanty, { number, part, bass }: Bar): void {
 function playGuitar(shanty: Shanty, { number, part, chords }: Bar): void {
   const ringing = FORM[part].strain === "C";
   for (const [eighth, level, seconds] of ringing ? RINGING_STRUM : STRUM) {
-    // The very last stroke would be cut by the end of the loop.
+    // The end of the loop would cut off the very last stroke.
     if (number === shanty.bars.length - 1 && eighth === 5) continue;
     const chord = chords[eighth < 3 ? 0 : 1];
     const strings = eighth === 5 ? chord.toReversed() : chord;

@@ -1,4 +1,4 @@
-// The ship's band.
+// The instruments of the ship's band.
 import { TAU } from "../../src/engine/core/maths";
 import { makeRng } from "../../src/engine/core/random";
 import { filter } from "./kit/filter";
@@ -8,7 +8,7 @@ import { fading, SAMPLE_RATE, samplesIn, whiteNoise } from "./kit/samples";
 const REEDS = { even: 0.7, attack: 0.022, release: 0.07, sustain: 0.78, secondReed: 7 };
 
 export const INSTRUMENTS = {
-  // Two stops of one squeezebox. The tune changes between them, so that the ear doesn't tire over many rounds.
+  // Two sounds of one accordion. The tune changes between them, so that it stays interesting when it repeats.
   squeezebox: held({ ...REEDS, tilt: 0.8, damping: 2200 }),
   mellowSqueezebox: held({ ...REEDS, tilt: 1.15, damping: 1500, attack: 0.03 }),
   calmSqueezebox: held({ ...REEDS, tilt: 1.2, damping: 1500, attack: 0.06, release: 0.18, sustain: 0.85 }),
@@ -38,7 +38,7 @@ export const INSTRUMENTS = {
 
 export type InstrumentName = keyof typeof INSTRUMENTS;
 
-/** A drum's tone drops from one pitch to the other within `drop` seconds. */
+/** A drum. Its pitch falls from one value to the other within `drop` seconds. */
 function skin(from: number, to: number, drop: number, fall: number): Float32Array {
   let turns = 0;
   return new Float32Array(samplesIn(fall)).map((_, i) => {

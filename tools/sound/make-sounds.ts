@@ -1,4 +1,4 @@
-// Plays all sounds into the assets of the engine and the game, and names what the ear would find wrong.
+// Writes all sounds into the assets of the engine and the games, and reports faults that listeners would notice.
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { SOUND_RECIPES } from "./catalogue";

@@ -1,4 +1,4 @@
-// Measures a finished sound and says what would be heard as a fault.
+// Measures a finished sound and names faults that listeners would notice.
 import { TAU } from "../../src/engine/core/maths";
 import type { SoundRecipe } from "./catalogue";
 import { filter } from "./kit/filter";
@@ -7,10 +7,10 @@ import { type Key, keyOf, pitchOf } from "./kit/notes";
 import { decibels, SAMPLE_RATE, samplesIn } from "./kit/samples";
 import type { Cue } from "./performance";
 
-/** What is measured, and the most that it may be. */
+/** The values that are measured, and the largest ones allowed. */
 const LIMITS = {
   "peak in dB": -1,
-  /** A phone's small speaker plays nothing below 400 Hz. */
+  /** The small speaker of a phone plays nothing below 400 Hz. */
   "lost on a phone in LU": 6,
   "first sample in dB": -60,
   "end against loudest part in dB": -40,
@@ -54,7 +54,7 @@ export function faultsOf(measures: Measures): string[] {
   });
 }
 
-/** The last 20 ms. */
+/** Level of the last 20 ms. */
 function endLevel(samples: Float32Array): number {
   const step = samplesIn(0.02);
   const power = (from: number) =>
@@ -64,10 +64,11 @@ function endLevel(samples: Float32Array): number {
   return decibels(Math.sqrt(power(samples.length - step) / loudest));
 }
 
-/** Nobody hears a smaller step. */
+/** Smaller jumps between two samples can't be heard. */
 const SOFTEST_STEP = 0.001;
 
-/** Against the largest step within 20 ms, one turn of the lowest notes. */
+/** The jump from the loop's end to its beginning, compared with the largest one within 20 ms, which is one period of
+ * the lowest notes. */
 function seamStep(loop: Float32Array): number {
   const step = (i: number) => Math.abs(loop.at(i)! - loop.at(i - 1)!);
   let beside = SOFTEST_STEP;
@@ -75,12 +76,12 @@ function seamStep(loop: Float32Array): number {
   return step(0) / beside;
 }
 
-/** In the worst strain, the share of the tune's notes during which another pitch is stronger. */
+/** The share of the tune's notes that another pitch covers, in the part where that share is largest. */
 function coveredTune(sound: readonly Float32Array[], tune: readonly Cue[]): number {
   const mono = sound[0].map((_, i) => sound.reduce((sum, side) => sum + side[i], 0));
   const shares = [...new Set(tune.map(({ part }) => part))].map((part) => {
     const notes = tune.filter((cue) => cue.part === part);
-    // An octave apart counts as the same: a whistle may double the tune.
+    // The same note in another octave doesn't cover the tune, since an instrument may double it there.
     return notes.filter((cue) => (strongestKey(mono, cue) - cue.key) % 12 !== 0).length / notes.length;
   });
   return 100 * Math.max(...shares);
@@ -97,14 +98,14 @@ function strongestKey(sound: Float32Array, { at, seconds }: Cue): Key {
   let strongest = lowest;
   let most = 0;
   for (let i = 0; i <= 27; i++) {
-    // One hears a pitch by its first four partials.
+    // A pitch is heard by its first four overtones.
     const strength = strengths[i] + strengths[i + 12] / 2 + strengths[i + 19] / 3 + strengths[i + 24] / 4;
     if (strength > most) [most, strongest] = [strength, lowest + i];
   }
   return strongest;
 }
 
-/** Goertzel's way to one line of a spectrum. */
+/** The strength of one pitch in a sound, by Goertzel's method. */
 function strengthAt(samples: Float32Array, pitch: number): number {
   const turn = 2 * Math.cos((TAU * pitch) / SAMPLE_RATE);
   let last = 0;

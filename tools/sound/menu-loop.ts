@@ -39,8 +39,8 @@ const FORM: readonly Part<keyof typeof SINGERS>[] = [
   { strain: "C", singers: ["harp", "highWhistle"], ending: { chord: "A7", bass: "A2" } },
 ];
 
-/** The harp's way through the three notes of a chord, an eighth each, and how loud. Note 3 is the first one again,
- * an octave higher. */
+/** The harp's way through the three notes of a chord, one eighth each, with their loudness. Note 3 is the first one
+ * again, an octave higher. */
 const FIGURE = [
   [0, 1],
   [1, 0.65],
@@ -92,7 +92,7 @@ function playBar(lullaby: Lullaby, { number, chords, bass }: Bar): void {
   if (number % 2 === 0) lullaby.play("skin", DRUMS.softSkin, lullaby.timeOf(number, 0), 1);
 }
 
-/** Waves roll in, each a little earlier on the left than on the right. */
+/** Adds waves of the sea. Each is heard a little earlier on the left than on the right. */
 function addSea(lullaby: Lullaby): void {
   const seconds = (lullaby.bars.length * 2 * lullaby.beat) / WAVES;
   const random = makeRng(210_021);

@@ -1,4 +1,5 @@
-// Plays the score: who sings which strain, and with what feel. The two loops add their own accompaniment.
+// Plays the written tune: which instrument plays which part, and in what manner. The two loops add their own
+// accompaniment.
 import { makeRng, type Rng } from "../../src/engine/core/random";
 import { INSTRUMENTS, type InstrumentName } from "./instruments";
 import { type Master, Mixer, type Room, type Stereo, type Track } from "./kit/mixer";
@@ -8,51 +9,52 @@ import { type Line, RUN, SCORE, STRAIN_BARS } from "./score";
 export interface Singer extends Track {
   readonly instrument: InstrumentName;
   readonly line: Line;
-  /** Semitones above what is written. */
+  /** How many semitones higher than written the instrument plays. */
   readonly up?: number;
-  /** A struck note rings on for so many times its length. */
+  /** How many times its length a struck note rings. */
   readonly rings?: number;
-  /** Long notes are struck again on every eighth. */
+  /** Whether long notes are struck again on every eighth. */
   readonly trembles?: boolean;
 }
 
 export interface Feel {
-  /** Beats of three eighths. */
+  /** Speed in beats of three eighths. */
   readonly beatsPerMinute: number;
-  /** Where the eighths of a beat fall, from 0 to 1. */
+  /** Where the eighths of a beat are, from 0 to 1. */
   readonly lilt: readonly [number, number, number];
-  /** Levels of the six eighths. */
+  /** Loudness of the six eighths. */
   readonly accents: readonly number[];
-  /** How much of its length a note of one, two or more eighths sounds. */
+  /** The share of its length for which a note of one, two or more eighths sounds. */
   readonly held: readonly [number, number, number];
-  /** Players are off by up to so many seconds, and by a share of the level. */
+  /** By how many seconds and by what share of the level players differ from the written music. */
   readonly loose: readonly [seconds: number, level: number];
-  /** The loop is cut so many seconds before its first beat, where a player's small gap falls into a breath. */
+  /** Seconds before its first beat at which the loop begins, so that a player's small gap at the end is heard as a
+   * rest. */
   readonly lead: number;
 }
 
 export interface Part<Name extends string> {
   readonly strain: keyof typeof SCORE;
   readonly singers: readonly Name[];
-  /** The whole band plays so many semitones higher. */
+  /** How many semitones higher the whole band plays. */
   readonly up?: number;
-  /** Ends in the run that leads into the next strain. */
+  /** Whether the part ends in the notes that lead to the next one. */
   readonly run?: boolean;
-  /** Replaces what the accompaniment plays in the last bar. */
+  /** What the accompaniment plays in the last bar instead of the written notes. */
   readonly ending?: { readonly chord: string; readonly bass: string };
 }
 
-/** What the accompaniment plays from. Both halves of a bar may have a chord and a bass note of their own. */
+/** What the accompaniment needs to know of a bar. Each half of a bar may have its own chord and bass note. */
 export interface Bar {
   readonly number: number;
   readonly part: number;
-  /** Within the strain. */
+  /** The bar's number in its part. */
   readonly place: number;
   readonly chords: readonly [Key[], Key[]];
   readonly bass: readonly (Key | null)[];
 }
 
-/** A note of the tune and where it sounds in the loop, in seconds. */
+/** A note of the tune, and the seconds of the loop at which it sounds. */
 export interface Cue {
   readonly part: number;
   readonly at: number;
@@ -78,12 +80,12 @@ export class Performance<Name extends string, Singing extends Name> {
     this.mixer = new Mixer(this.bars.length * 2 * this.beat, tracks);
   }
 
-  /** In seconds from the first beat. The eighth may lie beyond the bar. */
+  /** Seconds from the first beat to an eighth, which may be beyond the bar. */
   timeOf(bar: number, eighth: number): number {
     return (2 * bar + Math.floor(eighth / 3) + this.feel.lilt[eighth % 3]) * this.beat;
   }
 
-  /** What the leading voice of each part sings. */
+  /** The notes that the leading instrument of each part plays. */
   get tune(): Cue[] {
     return this.form.flatMap((part, i) => {
       const leader = part.singers.map((name) => this.singers[name]).find(({ under }) => under <= 0)!;
@@ -149,7 +151,7 @@ function notesOf({ strain, up = 0, run }: Part<string>, singer: Singer): Note[] 
   return [...notes, ...raise(readLine(RUN.tune), singer.up ?? 0).map((note) => ({ ...note, bar: last }))];
 }
 
-/** Above it a bass sounds like a guitar. */
+/** Above this note, a bass sounds like a guitar. */
 const HIGHEST_BASS = keyOf("E3");
 
 function barsOfPart({ strain, up = 0, run, ending }: Part<string>, part: number): Bar[] {

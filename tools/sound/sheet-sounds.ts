@@ -1,4 +1,4 @@
-// The sounds' contact sheet: a spectrogram of each committed file, what is measured in it, and its faults in red.
+// The sounds' contact sheet: a picture of each stored file's pitches, its measured values, and its faults in red.
 import { readFileSync } from "node:fs";
 import { html, type Markup } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
@@ -8,7 +8,7 @@ import { SAMPLE_RATE } from "./kit/samples";
 import { faultsOf, measure } from "./measure";
 
 const HEIGHT = 160;
-/** A picture is as wide as its sound is long; what is longer than the sheet fills it. */
+/** Pixels for each second of a sound. Sounds that are longer than the sheet fill its width. */
 const PER_SECOND = 240;
 const WIDEST = 1476;
 

@@ -1,4 +1,4 @@
-// Checks the committed sounds as far as their files tell without a decoder, and what the tables would play.
+// Checks what can be told of the stored sounds without decoding them, and the tables from which they are made.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";

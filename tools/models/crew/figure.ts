@@ -1,5 +1,5 @@
-// The body that all pirates share, 10 high and facing +z. Head and hat are half of it: from above only the hat
-// tells who somebody is.
+// The body that all pirates share, 10 units high and facing +z. Head and hat are half of it, since players see
+// pirates from above and tell them apart by their hats.
 import { Modeller, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
 import { box, type Ring, turned } from "../kit/solids";
@@ -10,20 +10,20 @@ export interface Figure {
   nose: Paint;
   trousers: Paint;
   boots: Paint;
-  /** From the hem to the neck. */
+  /** The coat's rings from its lower edge to the neck. */
   coat: { sides: number; rings: readonly Ring[] };
   arms: {
     sleeve: Paint;
     cuff: Paint;
-    /** How far each is held out, and raised forward. */
+    /** How far each arm is held out, and how far it is raised forward. */
     left: readonly [out: number, forward: number];
     right: readonly [out: number, forward: number];
   };
-  /** Hides the eye on the figure's left. */
+  /** Whether a patch hides the eye on the figure's left. */
   eyePatch?: boolean;
-  /** What hangs on the coat and the face, in the figure's own measure. */
+  /** Builds what is on the coat and the face, in the figure's own measure. */
   details: (m: Modeller) => void;
-  /** Built on the crown of the head, leaning back so that light falls on the face. */
+  /** Builds the hat on top of the head. It leans back, so that light falls on the face. */
   hat: (m: Modeller) => void;
   hatLean: number;
 }

@@ -1,4 +1,4 @@
-// Captain, sailor and officer: their colours, hats, and the one thing each is known by.
+// Captain, sailor and officer: their colours, their hats, and the thing by which players know each of them.
 import { lerp, TAU } from "../../../src/engine/core/maths";
 import { type Modeller, type Point, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
@@ -92,12 +92,11 @@ export const PIRATES = { captain, sailor, officer };
 
 type Cut = readonly [radius: number, height: number];
 
-/**
- * Three corners with a gold edge. The brim stands up between them, highest in front, where it carries a skull and
- * leaves the face free; a white plume sweeps over the crown.
- */
+/** A hat with three corners and a gold edge. The brim stands up between them. It is highest in front, with a skull on
+ * it, and leaves the face free; a white feather bends over the top. */
 function buildTricorne(m: Modeller): void {
-  /** Six points round the head, from its front on: the middles of the brim and the corners between them, in turn. */
+  /** Six points round the head, beginning in front: the middles of the brim's sides and the corners between them, in
+   * turn. */
   const ring = (front: Cut, corner: Cut, back: Cut): Point[] =>
     Array.from({ length: 6 }, (_, i) => {
       const angle = (i / 6) * TAU;
@@ -132,7 +131,7 @@ function buildTricorne(m: Modeller): void {
   m.shaded(0.3, () => plume(m, quill, [0.15, 0.55, 0.65, 0.05], ["sail2", "sea5"]));
 }
 
-/** Facing +z, its middle at the origin. */
+/** A skull that faces +z, with its middle at the origin. */
 function paintSkull(m: Modeller): void {
   const shape = (outline: readonly (readonly [number, number])[], z: number, paint: Paint) =>
     m.face(
@@ -182,7 +181,7 @@ function plume(
   skin(m, rings, (_, side) => (side < 2 ? top : under), { hidden: "both" });
 }
 
-/** A red cloth with white dots, knotted behind. */
+/** A red cloth with white dots and a knot behind. */
 function buildHeadscarf(m: Modeller): void {
   const squeezeZ = 0.95;
   const [brow, bend, top] = [
@@ -235,7 +234,7 @@ function paintDot(m: Modeller, angle: number, low: Cut, high: Cut, squeezeZ: num
   );
 }
 
-/** Worn across: two flaps that meet in a gold ridge, and a cockade in front. */
+/** A hat worn across the head: two flaps that meet in a gold ridge, with a ribbon in front. */
 function buildBicorne(m: Modeller): void {
   const cuts = [
     { x: -3, low: 0.35, high: 0.6, half: 0.3 },
@@ -265,7 +264,7 @@ function buildBicorne(m: Modeller): void {
   });
 }
 
-/** Perched with its face forward: round chest, hooked beak, folded wings, long tail. */
+/** A parrot that looks forward, with a round chest, a hooked beak, folded wings and a long tail. */
 function buildParrot(m: Modeller): void {
   m.at({ y: -0.15, turnX: -0.2 }, () =>
     turned(

@@ -40,7 +40,7 @@ function wideSquare({ normal, distance }: Plane, half: number): Point[] {
   return [corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)];
 }
 
-/** A face in stripes of height: each paint goes up to its height, the last one to the top. */
+/** Paints a face in stripes. Each colour goes up to its height, the last one to the top. */
 export function stripedFace(
   m: Modeller,
   corners: readonly Point[],

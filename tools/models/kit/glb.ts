@@ -4,7 +4,7 @@ import type { Vector3 } from "three";
 export interface Corner {
   position: Vector3;
   normal: Vector3;
-  /** Linear red, green and blue, 0 to 1. */
+  /** Red, green and blue from 0 to 1, in linear colour space. */
   color: readonly [number, number, number];
 }
 
@@ -17,11 +17,13 @@ const ELEMENT_ARRAY_BUFFER = 34963;
 const JSON_CHUNK = 0x4e4f534a;
 const BIN_CHUNK = 0x004e4942;
 
-/** Corners closer than this share a vertex; it also keeps the last digits of sines out of the file. */
+/** Steps in a unit to which corners are rounded. Corners that fall together share a vertex, and files don't depend on
+ * the last digits of a sine. */
 const GRID = 4096;
 const snap = (value: number) => Math.round(value * GRID) / GRID + 0;
 
-/** Every three corners are a triangle, seen from its front when they run anticlockwise. */
+/** Returns the file's bytes. Each three corners are a triangle. Its front is the side from which they run
+ * anticlockwise. */
 export function writeGlb(name: string, corners: readonly Corner[]): Uint8Array {
   const { positions, normals, colors, indices } = shareVertices(withArea(corners));
   const count = positions.length / 3;
@@ -78,7 +80,7 @@ export function writeGlb(name: string, corners: readonly Corner[]): Uint8Array {
   return pack(new TextEncoder().encode(JSON.stringify(json)), binary);
 }
 
-/** Without the slivers that snapping to the grid leaves no area. */
+/** Drops triangles that have no area after rounding. */
 function withArea(corners: readonly Corner[]): Corner[] {
   const place = ({ position: { x, y, z } }: Corner) => [x, y, z].map(snap).join();
   return corners.filter((_, i) => {

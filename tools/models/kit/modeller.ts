@@ -1,5 +1,5 @@
-// Gathers the faces of one model. Each flat or bent four-sided face keeps a single normal, so that sails and
-// planks read as clean planes.
+// Collects the faces of one model. A face with four sides has a single normal, even if it is bent, so that sails and
+// planks look smooth.
 import { Euler, Matrix3, Matrix4, Quaternion, Vector3 } from "three";
 import { lerp } from "../../../src/engine/core/maths";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
@@ -14,7 +14,7 @@ export interface Triangle {
   points: [Point, Point, Point];
   color: Rgb;
   normal: Vector3;
-  /** How much of the baked shade it takes: 1 for solid things, less for cloth, none for lamps and eyes. */
+  /** How much of the baked shade the face gets: 1 for solid things, less for cloth, none for lamps and eyes. */
   shade: number;
 }
 
@@ -22,7 +22,7 @@ export interface Place {
   x?: number;
   y?: number;
   z?: number;
-  /** Turns in radians: about y first, then x, then z. */
+  /** Turns in radians, first about y, then x, then z. */
   turnX?: number;
   turnY?: number;
   turnZ?: number;
@@ -60,7 +60,7 @@ export class Modeller {
     this.matrix = outer;
   }
 
-  /** Builds something that takes only a share of the baked shade. */
+  /** Builds something that gets only a share of the baked shade. */
   shaded(share: number, build: () => void): void {
     const outer = this.shade;
     this.shade = share;
@@ -91,13 +91,13 @@ export class Modeller {
     }
   }
 
-  /** Cuts away all that lies below the height. */
+  /** Cuts away everything below this height. */
   cutBelow(height: number): void {
     this.triangles = this.triangles.flatMap((triangle) => upperPart(triangle, height));
   }
 }
 
-/** Normal of a ring of corners, as long as twice its area. */
+/** The normal of a ring of corners. Its length is twice the ring's area. */
 export function areaNormal(corners: readonly Point[]): Vector3 {
   const normal = new Vector3();
   const [first] = corners;

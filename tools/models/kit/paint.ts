@@ -1,4 +1,4 @@
-// Colours of a model: palette tones, and tones mixed or varied from them.
+// The colours of a model: those of the palette, and mixtures of them.
 import { Color } from "three";
 import type { Rng } from "../../../src/engine/core/random";
 import { type Tone, toneHex } from "../../lib/palette";
@@ -13,7 +13,7 @@ export function mix(from: Paint, to: Paint, share: number): Color {
   return colorOf(from).clone().lerp(colorOf(to), share);
 }
 
-/** The same paint a little lighter or darker by chance, so that neighbours can be told apart. */
+/** The colour, a little lighter or darker at random, so that neighbouring parts can be told apart. */
 export function vary(random: Rng, paint: Paint, amount: number): Color {
   return colorOf(paint)
     .clone()

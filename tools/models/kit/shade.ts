@@ -1,4 +1,5 @@
-// Bakes soft shade into the colours of a model: where little sky is seen, a colour turns darker and bluer.
+// Adds soft shade to the colours of a model. Where a corner sees little of the sky, its colour becomes darker and
+// bluer.
 import { BufferAttribute, BufferGeometry, DoubleSide, Ray, type Vector3 } from "three";
 import { MeshBVH } from "three-mesh-bvh";
 import { TAU } from "../../../src/engine/core/maths";
@@ -6,21 +7,21 @@ import type { Corner } from "./glb";
 import { point, type Rgb, type Triangle } from "./modeller";
 
 const RAYS = 40;
-/** How far a ray looks for something in its way, as a share of the model's longest side. */
+/** How far a ray looks for an obstacle, as a share of the model's longest side. */
 const REACH = 0.22;
 const STRENGTH = 0.9;
-/** What full shade multiplies a colour by. */
+/** Factors by which full shade multiplies red, green and blue. */
 const SHADE: Rgb = [0.36, 0.33, 0.48];
 
 const GOLDEN_TURN = TAU * (1 - 2 / (1 + Math.sqrt(5)));
-/** Directions over the half sphere around z, denser near the middle as the light of a wide sky is. */
+/** Directions over the half sphere round z. They are denser near its middle, like the light of a wide sky. */
 const DIRECTIONS = Array.from({ length: RAYS }, (_, i) => {
   const radius = Math.sqrt((i + 0.5) / RAYS);
   const angle = i * GOLDEN_TURN;
   return point(radius * Math.cos(angle), radius * Math.sin(angle), Math.sqrt(1 - radius * radius));
 });
 
-/** The corners of all triangles, lowered to stand on y 0, with the shade in their colours. */
+/** The corners of all triangles, with the shade in their colours. The model is moved down to stand on y 0. */
 export function bakeShade(triangles: readonly Triangle[]): Corner[] {
   const positions = new BufferAttribute(new Float32Array(triangles.length * 9), 3);
   triangles.forEach(({ points }, i) => {
@@ -58,7 +59,7 @@ class Sky {
     this.tree = new MeshBVH(geometry);
   }
 
-  /** Share of the sky that a corner does not see. It is felt from a little inside its face. */
+  /** Share of the sky that a corner doesn't see, measured a little inside the corner's face. */
   hidden(corner: Vector3, normal: Vector3, middle: Vector3): number {
     const key = [...corner.toArray(), ...normal.toArray()].map((part) => Math.round(part * 200)).join();
     const known = this.known.get(key);
@@ -78,7 +79,7 @@ class Sky {
       direction.set(0, 0, 0).addScaledVector(right, x).addScaledVector(up, y).addScaledVector(normal, z);
       const hit = this.tree.raycastFirst(this.ray, DoubleSide, 0, reach);
       if (hit) blocked += 1 - (0.6 * hit.distance) / reach;
-      // The ground that the model stands on takes some light too.
+      // The ground below the model hides some light, too.
       else if (corner.y + direction.y * reach < 0) blocked += 0.25;
     }
     const share = blocked / RAYS;

@@ -1,19 +1,19 @@
-// Closed solids that most things are made of. All of them stand on y 0 of the place where they are built.
-// Undersides are closed too: back faces cast the shadows, so a hole would let light through.
+// Closed solids of which most things are built. All of them stand on y 0. Their undersides are closed, too, since
+// back faces cast the shadows, and a hole would let light through.
 import { lerp, TAU } from "../../../src/engine/core/maths";
 import { areaNormal, type Modeller, type Point, point } from "./modeller";
 import type { Paint } from "./paint";
 
-/** Ends that stick in another solid and so need no face. */
+/** Ends that are inside another solid and so need no face. */
 type HiddenEnds = "top" | "foot" | "both";
 
 interface BoxOptions {
   top?: Paint;
   front?: Paint;
   back?: Paint;
-  /** Size of the top over that of the foot, the same both ways or for x and z. */
+  /** Size of the top as a share of the foot's: one number for both directions, or one each for x and z. */
   taper?: number | readonly [x: number, z: number];
-  /** Moves the top along z. */
+  /** How far the top is moved along z. */
   leanZ?: number;
   hidden?: HiddenEnds;
 }
@@ -69,10 +69,10 @@ export function skin(
   if (hidden !== "foot" && hidden !== "both") m.face([...rings[0]].reverse(), foot ?? paint(0, 0));
 }
 
-/** One ring of a turned solid; `paint` colours the band above it, by side where it is a function. */
+/** One ring of a turned solid. `paint` colours the band above it; as a function, it chooses a colour for each side. */
 export type Ring = readonly [radius: number, height: number, paint: Paint | ((side: number) => Paint)];
 
-/** A solid as turned on a lathe, from the lowest ring to the highest. */
+/** A solid with round rings, from the lowest ring to the highest. */
 export function turned(
   m: Modeller,
   sides: number,
@@ -155,7 +155,7 @@ export function sheet(
   for (let j = 0; j < lastRow; j++) {
     for (let i = 0; i < lastColumn; i++) {
       const cell = (grid: Point[][]) => [grid[j][i], grid[j][i + 1], grid[j + 1][i + 1], grid[j + 1][i]];
-      // Diagonals run the same way on both faces and lean toward the middle, as cloth hangs.
+      // The diagonals are the same on both faces and lean towards the middle, as hanging cloth does.
       const split = i < lastColumn / 2 ? "second" : "first";
       const ring = cell(front);
       const normal = areaNormal(ring);

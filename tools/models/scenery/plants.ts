@@ -7,33 +7,33 @@ import { pole, turned } from "../kit/solids";
 
 interface Leaf {
   length: number;
-  /** How high it arches, and how far its tip hangs, as shares of its length. */
+  /** How high the leaf bends up, and below, how far its end hangs down, as shares of its length. */
   arch: number;
   hang: number;
-  /** Half widths from stalk to tip, as shares of its length. */
+  /** Half the leaf's width from its stalk to its end, as shares of its length. */
   widths: readonly number[];
-  /** Cuts the rim into feathers that sweep toward the tip. */
+  /** Whether the rim is cut into narrow parts that point to the leaf's end. */
   feathered: boolean;
-  /** One half is darker than the other. */
+  /** Colours of the leaf's two halves. */
   paints: readonly [dark: Paint, light: Paint];
 }
 
 interface Palm {
   seed: number;
   height: number;
-  /** How far the top leans over. */
+  /** How far the top of the trunk is beside its foot. */
   leanX: number;
   leanZ: number;
   radius: number;
   rings: number;
   nuts: number;
   leaves: number;
-  /** High and low leaves take turns, so that they can be told apart. */
+  /** High and low leaves in turn, so that they can be told apart. */
   leaf: readonly [high: Leaf, low: Leaf];
 }
 
 const FEATHERED = { widths: [0.07, 0.22, 0.27, 0.2, 0], feathered: true };
-/** The same leaf in three lengths instead of four. */
+/** A leaf with one part less than the usual four. */
 const SIMPLE = { widths: [0.07, 0.25, 0.24, 0], feathered: true };
 const DARK = ["grass1", "grass2"] as const;
 const LIGHT = ["grass2", "grass3"] as const;

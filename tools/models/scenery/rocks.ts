@@ -1,12 +1,12 @@
-// Rocks in the sea. A crag is a block cut by planes; all crags of a group share the slope of their tops, which
-// makes them one rock.
+// Rocks in the sea. Each part is a block cut by planes. All parts of a rock have the same slope at the top, which
+// makes them look like one.
 import type { Vector3 } from "three";
 import { clamp, lerp, TAU } from "../../../src/engine/core/maths";
 import { cutBlock, type Plane, stripedFace } from "../kit/cut-block";
 import { areaNormal, Modeller, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
 
-/** From the wet foot to the lit top. */
+/** Colours from the wet foot to the bright top. */
 type Tones = readonly [Paint, Paint, Paint, Paint, Paint];
 
 const SANDSTONE: Tones = ["rock0", "rock1", "rock2", "rock3", "rock4"];
@@ -24,14 +24,14 @@ interface Crag {
   radius: number;
   height: number;
   sides?: number;
-  /** Light stripes round it: from which share of its height to which. */
+  /** Light stripes round the part, each from and to a share of its height. */
   stripes?: readonly (readonly [from: number, to: number])[];
 }
 
-/** What all crags of a group share. */
+/** What all parts of a rock have in common. */
 interface Rock {
   tones: Tones;
-  /** Slope of all tops, toward x and z. */
+  /** How much all tops rise towards x and z. */
   slope: readonly [number, number];
 }
 
@@ -116,7 +116,7 @@ function buildCrag(m: Modeller, crag: Crag, { tones, slope }: Rock): void {
   });
 }
 
-/** Leaning sides, one sloping top, and a bevel above each side. */
+/** The planes of a part: leaning sides, one sloping top, and a slanted edge above each side. */
 function cragPlanes(
   m: Modeller,
   { radius, height, sides = 5 }: Crag,
@@ -144,7 +144,7 @@ function cragPlanes(
   return planes;
 }
 
-/** Cuts through the arch from foot to foot: its back, its belly, and half its depth. */
+/** Points along the arch from foot to foot: its upper side, its lower side, and half its depth. */
 const ARCH = [
   { back: [-2.35, 0], belly: [-0.95, 0], deep: 1 },
   { back: [-2.1, 1.15], belly: [-0.85, 0.75], deep: 0.9 },
@@ -156,7 +156,7 @@ const ARCH = [
   { back: [2.15, 0], belly: [1.05, 0], deep: 0.8 },
 ] as const;
 
-/** A natural arch on a stout and a slender leg, overgrown on top. */
+/** A natural arch on a thick and a thin leg, with grass on top. */
 export function buildArch(): Modeller {
   const m = new Modeller(33);
   const cuts = ARCH.map(({ back: [x, y], belly: [innerX, innerY], deep }) => {
@@ -174,7 +174,7 @@ export function buildArch(): Modeller {
       const [a, b, c, d] = [cuts[i][side], cuts[i][next], cuts[i + 1][next], cuts[i + 1][side]];
       const isTop = side === 3;
       if (isTop && isGreen(i)) m.face([a, b, c, d], m.vary("grass2", 0.05), point(0, 1, 0));
-      // The turf hangs over in tongues wherever it ends.
+      // Where the grass ends, it hangs over the rock.
       else if (side === 2 && isGreen(i)) buildTongue(m, b, c, d, a);
       else if (side === 4 && isGreen(i)) buildTongue(m, d, a, b, c);
       else if (isTop && isGreen(i - 1)) buildTongue(m, a, b, c, d);
@@ -195,7 +195,7 @@ export function buildArch(): Modeller {
   return m;
 }
 
-/** Rock in the same layers all round, by height. */
+/** Layers of rock that are at the same heights all round. */
 function buildStrata(m: Modeller, ring: readonly Vector3[]): void {
   const normal = areaNormal(ring).normalize();
   const light = clamp(0.5 + 0.4 * (normal.z - normal.x) + 0.3 * normal.y, 0, 1);

@@ -70,7 +70,7 @@ export function buildTower(): Modeller {
   return m;
 }
 
-/** Places `count` things on a circle, each looking outward. */
+/** Puts `count` things on a circle, each facing outwards. */
 function around(
   count: number,
   shift: number,

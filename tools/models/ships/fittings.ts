@@ -4,7 +4,8 @@ import { type Modeller, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
 import { box, pole, sheet, steps, turned } from "../kit/solids";
 
-/** Thick at the deck and thin above: from behind it stands before the sail, and must not hide what is on it. */
+/** A mast that is thick at the deck and thin above. Seen from behind it is before the sail, and must not hide the
+ * emblem. */
 export function mast(
   m: Modeller,
   height: number,
@@ -51,10 +52,7 @@ export interface Flag {
   panels?: number;
 }
 
-/**
- * A flag that streams toward the bow from the middle of its hoist, as wind from behind blows it. Its free end
- * twists flat, so that it shows from above too.
- */
+/** A flag that is blown towards the bow. Its free end is twisted flat, so that it can be seen from above, too. */
 export function flag(m: Modeller, { length, height, paints, taper = 0.45, panels = 4 }: Flag): void {
   const surface = (u: number, v: number) => {
     const out = (u + 1) / 2;
@@ -78,7 +76,7 @@ export function lantern(m: Modeller, glow: Paint, frame: Paint): void {
   m.shaded(0.3, () => m.at({ y: 0.31 }, () => box(m, [0.27, 0.13, 0.27], frame, { taper: 0.25 })));
 }
 
-/** A gun that points up from its breech; turn it to where it aims. */
+/** The barrel of a gun that points up. Turn it to where it aims. */
 export function gunBarrel(
   m: Modeller,
   length: number,
@@ -99,7 +97,7 @@ export function gunBarrel(
   );
 }
 
-/** The bow gun of a boat, held by a fork on a post so high that it fires over the rail. */
+/** A boat's gun at the bow. A post holds it so high that it fires over the rail. */
 export function swivelGun(m: Modeller, height: number): void {
   box(m, [0.13, height, 0.13], "wood1", { taper: 0.8, hidden: "both" });
   for (const side of [1, -1]) {
@@ -189,7 +187,7 @@ export function oar(m: Modeller, side: number): void {
     point(side * 0.7, 0.36, 0.78),
   ];
   pole(m, path, 0.045, "sail2", { sides: 3 });
-  // The blade lies nearly flat, so that it shows from above.
+  // The blade is nearly flat, so that it can be seen from above.
   m.at({ x: side * 0.69, y: 0.4, z: 0.72, turnX: 2.1 }, () =>
     box(m, [0.2, 0.48, 0.05], "red2", { taper: 1.2 }),
   );

@@ -1,11 +1,11 @@
-// The plans of all ships and boats that sail. Bow toward -z; y 0 is the water.
+// The plans of all ships and boats. The bow points toward -z; y 0 is the water.
 import { point } from "../kit/modeller";
 import { pole, sheet, steps } from "../kit/solids";
 import { skullAndBones, star } from "./emblems";
 import { barrel, bench, crowsNest, hatch, oar, swivelGun, wheel } from "./fittings";
 import type { ShipPlan } from "./ship";
 
-/** The player's: white, blue and gold, one great sail with a star. */
+/** The player's ship: white, blue and gold, with one large sail and a star on it. */
 const shipLight: ShipPlan = {
   seed: 3,
   stations: [
@@ -105,7 +105,7 @@ const shipLight: ShipPlan = {
   },
 };
 
-/** The enemy's: a black hull with red rims round a light deck, red sails, and a black one with the skull. */
+/** The enemy's ship: a black hull with red edges round a light deck, red sails, and a black one with a skull. */
 const shipDark: ShipPlan = {
   seed: 11,
   stations: [
@@ -232,7 +232,7 @@ const shipDark: ShipPlan = {
   },
 };
 
-/** Floors of boats lie above the waves and the foam, which would show inside. */
+/** The floors of boats are above the waves and the foam, which would show inside otherwise. */
 const boatSmall: ShipPlan = {
   seed: 5,
   stations: [

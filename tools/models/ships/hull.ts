@@ -1,4 +1,5 @@
-// A hull is a list of stations from stern to bow; everything on it is a strip between two lines along it.
+// Builds hulls. A hull is a list of stations from stern to bow, and everything on it is a strip between two lines
+// along it.
 import { clamp, lerp } from "../../../src/engine/core/maths";
 import { type Modeller, type Point, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
@@ -27,7 +28,7 @@ const FACING = {
 
 /** Height of the belt, as a share of the rail's height. */
 const BELT = 0.55;
-/** Above the rail the sides lean inward. */
+/** How much the sides lean inwards above the rail. */
 const LEAN = 0.12;
 
 export class Hull {
@@ -37,7 +38,7 @@ export class Hull {
   constructor(
     private readonly m: Modeller,
     private readonly stations: readonly Station[],
-    /** How far the ends reach out for each unit of height. */
+    /** How far bow and stern reach out for each unit of height. */
     private readonly rake: { bow: number; stern: number },
   ) {
     this.stern = stations[0][0];
@@ -66,7 +67,7 @@ export class Hull {
     return Math.max(0, curved);
   }
 
-  /** Where a station really lies at a height, since both ends are raked. */
+  /** The real z of a station at a height, since both ends of the hull lean. */
   zAt(z: number, height: number): number {
     const length = this.stern - this.bow;
     const towardBow = smoothstep(this.bow + length * 0.35, this.bow, z);
@@ -76,7 +77,7 @@ export class Hull {
 
   at(z: number, height: number, side: number, out = 0): Point {
     const width = this.halfWidth(z, height);
-    // What stands out does so less where the sides meet at the bow.
+    // Near the bow, where the sides meet, parts stand out less.
     const reach = out > 0 ? out * clamp(width / 0.35, 0, 1) : out;
     return point(side * Math.max(0, width + reach), height, this.zAt(z, height));
   }
@@ -110,7 +111,7 @@ export class Hull {
     });
   }
 
-  /** A bar along the hull with a sloped top, `height` high from the line `from` on. */
+  /** A bar along the hull with a sloping top, which reaches from the line `from` up by `height`. */
   belt(stations: readonly number[], from: Line, height: number, side: Paint, top: Paint): void {
     const { out } = from;
     const upper = line((z) => from.height(z) + height, out);
@@ -120,10 +121,8 @@ export class Hull {
     this.strip(stations, from, line(from.height, -0.02), "down", side);
   }
 
-  /**
-   * The rail on top of a side. It is flat, so that it shows as a light rim from above; forward of `ridgeFrom`
-   * it has a ridge instead, too steep to stand on.
-   */
+  /** The rail on top of a side. It is flat, so that it looks like a light edge from above. Forward of `ridgeFrom` it
+   * has a steep ridge, on which nobody can stand. */
   handrail(
     stations: readonly number[],
     under: (z: number) => number,
@@ -145,7 +144,7 @@ export class Hull {
         ];
         return side > 0 ? ring : ring.reverse();
       });
-      // Sides 2 and 3 are the two halves of the top; reversed, they are 0 and 1 of the ring's five.
+      // Sides 2 and 3 are the two halves of the top. In reverse order they are 0 and 1 of the ring's five sides.
       const isTop = (corner: number) =>
         side > 0 ? corner === 2 || corner === 3 : corner === 0 || corner === 1;
       skin(this.m, rings, (_, corner) => (isTop(corner) ? top : edge));

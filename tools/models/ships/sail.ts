@@ -6,7 +6,7 @@ import { sheet } from "../kit/solids";
 import type { Emblem } from "./emblems";
 
 export interface Sail {
-  /** Where the cloth hangs from. It fills toward the bow by `belly`. */
+  /** The sail's upper edge along the ship. `belly` is how far the wind pushes the sail towards the bow. */
   z: number;
   foot: number;
   head: number;
@@ -22,16 +22,16 @@ export interface Sail {
 
 interface PlacedEmblem {
   shape: Emblem;
-  /** Height of its middle between foot (0) and head (1). */
+  /** Height of the emblem's middle, from 0 at the sail's lower edge to 1 at the upper one. */
   at: number;
-  /** Its half width as a share of the sail's half width. */
+  /** Half the emblem's width, as a share of half the sail's width. */
   size: number;
-  /** The side that it is painted on: the one toward the bow, or the one toward the stern. */
+  /** The side of the sail on which the emblem is painted. */
   side: "bow" | "stern";
 }
 
-/** From head to foot: how far down, and how much of the belly. The upper half shows from the front and the
- * lower half from behind, so that a sail never vanishes from above. */
+/** From the upper edge to the lower one: how far down, and the share of the belly there. Since the sail is bent, some
+ * of it can always be seen from above. */
 const PROFILE = [
   [0, 0],
   [0.16, 0.58],
@@ -40,7 +40,7 @@ const PROFILE = [
   [1, 0.05],
 ] as const;
 
-/** From the middle to the edge: how much of the belly is left. */
+/** From the middle to the side: the share of the belly there. */
 const FULLNESS = [
   [0, 1],
   [0.33, 0.97],
@@ -85,7 +85,7 @@ function along(table: readonly (readonly [number, number])[], value: number): nu
   return lerp(low, high, (value - from) / (to - from));
 }
 
-/** Cuts the shapes along the sail's own cells, so that they lie on its bent surface. */
+/** Cuts the emblem's shapes along the sail's own parts, so that they follow its bent surface. */
 function paintEmblem(
   m: Modeller,
   sail: Sail,

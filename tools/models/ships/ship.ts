@@ -8,28 +8,28 @@ import { Hull, type Line, line, type Station } from "./hull";
 import { hoist, type Sail } from "./sail";
 
 export interface Deck {
-  /** From its end toward the stern to its end toward the bow. */
+  /** The deck's end toward the stern, and below, toward the bow. */
   from: number;
   to: number;
   height: number;
-  /** A raised deck has its own side above the hull's, with its own rail. */
+  /** For a raised deck: how much higher it is, its side above the hull's, and its own rail. */
   raised?: { by: number; side: Paint; rail: readonly [side: Paint, top: Paint] };
-  /** Paints of the step down from a higher deck, or up to it, from below. */
+  /** Colours of the step to the next deck, from below. */
   step?: readonly Paint[];
 }
 
 export interface ShipPlan {
   seed: number;
-  /** From stern to bow. */
+  /** The stations from stern to bow. */
   stations: readonly Station[];
   rake: { stern: number; bow: number };
-  /** How many lengths the hull is built of. */
+  /** Number of parts along the hull. */
   lengths: number;
   skin: {
-    /** Wet strip at the water, up to this share of the rail's height. */
+    /** The wet strip at the water: its colour, and up to which share of the rail's height it reaches. */
     wet?: { paint: Paint; upTo: number };
     planks: readonly Paint[];
-    /** Belt above the planks; the bulwark goes on from there to the rail. */
+    /** The bar above the planks. The side above it reaches up to the rail. */
     belt?: { out: number; side: Paint; top: Paint; bulwark: Paint };
     inside: Paint;
     /** Thickness of the sides. */
@@ -37,15 +37,15 @@ export interface ShipPlan {
   };
   rail: { height: number; out: number; inside: number; paints: readonly [side: Paint, top: Paint] };
   floor: { planks: number; paints: readonly [light: Paint, dark: Paint] };
-  /** From stern to bow. */
+  /** The decks from stern to bow. */
   decks: readonly Deck[];
-  /** Forward of the last deck rises a steep plate, and the rail gets a ridge: nobody is to stand there. */
+  /** Forward of the last deck, the floor is steep and the rail has a ridge, so that nobody can stand there. */
   prow: { paint: Paint; ridgeFrom: number };
   stern: {
-    /** Bands from the water up: up to which height, in which paint. */
+    /** The bands of colour from the water up, each with the height at which it ends. */
     bands: readonly (readonly [upTo: number, Paint])[];
     inside: Paint;
-    /** The bar that closes its top. */
+    /** The bar at the top of the stern. */
     bar: readonly [side: Paint, top: Paint];
     windows?: { rows: readonly (readonly [height: number, spacing: number])[]; frame: Paint; pane: Paint };
     lamps?: { at: readonly number[]; glow: Paint; frame: Paint };
@@ -56,7 +56,7 @@ export interface ShipPlan {
   flag?: Flag & { z: number; staff: { from: number; to: number; paint: Paint } };
   guns?: { at: readonly number[]; height: number; port: Paint };
   gear?: readonly { x?: number; z: number; build: (m: Modeller) => void }[];
-  /** Whatever only this ship has. */
+  /** Builds what only this ship has. */
   extras?: (m: Modeller, hull: Hull) => void;
 }
 
@@ -157,7 +157,7 @@ function buildStern(m: Modeller, hull: Hull, { stern, decks, skin }: ShipPlan): 
   }
 }
 
-/** The post that closes the bow, with a carved head on it. */
+/** The post at the bow, with a carved head on it. */
 function buildStem(m: Modeller, hull: Hull, { stem }: ShipPlan): void {
   const { size } = stem;
   const [post, head] = stem.paints;
@@ -170,7 +170,7 @@ function buildStem(m: Modeller, hull: Hull, { stem }: ShipPlan): void {
   });
 }
 
-/** Flags blow a little to one side, clear of the sail before them. */
+/** How far flags are blown to one side, so that they don't touch the sail before them. */
 const WIND = 0.6;
 
 function buildFlag(m: Modeller, plan: NonNullable<ShipPlan["flag"]>): void {
@@ -179,7 +179,7 @@ function buildFlag(m: Modeller, plan: NonNullable<ShipPlan["flag"]>): void {
   m.at({ y: staff.to - height * 0.55, z, turnY: WIND }, () => flag(m, plan));
 }
 
-/** One gun on each side, looking out of its port. */
+/** Guns on both sides, which look out of their ports. */
 function buildGuns(
   m: Modeller,
   hull: Hull,

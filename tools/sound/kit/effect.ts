@@ -1,4 +1,4 @@
-// Plays an effect: its layers one over the other, then saturation, room and filters over the whole.
+// Makes an effect: it adds the layers, and then applies saturation, an echo and filters to the whole.
 import { lerp, TAU } from "../../../src/engine/core/maths";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import { type Cutoff, filter } from "./filter";
@@ -6,32 +6,32 @@ import { keyOf, pitchOf } from "./notes";
 import { oscillate, type Partials } from "./oscillator";
 import { fading, gain, highest, SAMPLE_RATE, samplesIn, whiteNoise } from "./samples";
 
-/** Pitches are in Hz or by name ("D6 F#6"), times in milliseconds. */
+/** A layer of an effect. Pitches are in Hz or named ("D6 F#6"), times in milliseconds. */
 export interface Layer {
   readonly wave: Wave;
-  /** Several sound one after another. */
+  /** One pitch, or several that sound one after another. */
   readonly pitch?: number | readonly number[] | string;
   readonly at?: number;
-  /** From one note to the next. */
+  /** Time from one note to the next. */
   readonly every?: number;
-  /** Rises, stays, then falls by 60 dB. */
+  /** How long a note rises, stays, and then falls by 60 dB. */
   readonly shape: readonly [attack: number, hold: number, fall: number];
-  /** The pitch moves to this multiple of itself within that time, then stays. */
+  /** How the pitch changes: it reaches this multiple of itself within that time, and then stays. */
   readonly glide?: readonly [factor: number, time: number];
   readonly vibrato?: readonly [hertz: number, percent: number];
   readonly lowPass?: Cutoff;
   readonly highPass?: Cutoff;
   readonly bandPass?: Cutoff;
   readonly q?: number;
-  /** Of all notes, or of the first and the last. */
+  /** Level of all notes, or of the first and the last one. */
   readonly level?: number | readonly [first: number, last: number];
 }
 
 export interface Effect {
   readonly seconds: number;
-  /** Of the finished sound, in dB under full scale. */
+  /** Highest level of the finished sound, in dB below full scale. */
   readonly peak: number;
-  /** Saturation: 1 is gentle, 3 is rough. */
+  /** Amount of saturation: 1 is gentle, 3 is rough. */
   readonly drive?: number;
   readonly room?: readonly [level: number, seconds: number];
   readonly lowPass?: number;
@@ -39,15 +39,15 @@ export interface Effect {
   readonly layers: readonly Layer[];
 }
 
-/** A wave is one tone or several: struck metal, a bell, a horn of two reeds. */
+/** A part of a wave. Some waves have several: struck metal, a bell, a horn with two reeds. */
 interface Voice {
   readonly shape: (partial: number) => number;
   readonly pitch: number;
   readonly level: number;
-  /** How long this voice falls, compared with the layer. */
+  /** How long this part fades, compared with the layer. */
   readonly fall: number;
   readonly attack?: number;
-  /** A low-pass at this multiple of the pitch. */
+  /** Frequency above which this part is damped, as a multiple of its pitch. */
   readonly lowPass?: number;
 }
 
@@ -78,7 +78,7 @@ const WAVES = {
     [2.67, 0.3, 0.4],
     [4.1, 0.15, 0.25],
   ),
-  // The second reed is softer: two equal ones would cancel each other.
+  // The second reed is softer, since two equal ones would cancel each other.
   horn: [
     { shape: saw, pitch: 1, level: 1, fall: 1, attack: 14, lowPass: 3.2 },
     { shape: saw, pitch: 1.004, level: 0.4, fall: 1, attack: 18, lowPass: 2.6 },
@@ -87,7 +87,8 @@ const WAVES = {
 
 const NOISE_SEED = 70_507;
 const TOP = 16_000;
-/** Silence before and after: encoders smear a sound that starts with its first sample, and cut its last ones. */
+/** Silence before and after the sound. Encoders blur a sound that starts with its first sample, and cut off its last
+ * samples. */
 const MARGIN = samplesIn(0.003);
 
 export function playEffect(effect: Effect): Float32Array {
@@ -166,7 +167,7 @@ function playTone(length: number, layer: Layer, shape: Voice["shape"], pitch: nu
   });
 }
 
-/** A small room: four echoes side by side, then two that only blur. */
+/** Adds the echo of a small room: four echoes at the same time, then two that only blur them. */
 function addRoom(sound: Float32Array, level: number, seconds: number): Float32Array {
   let room: Float32Array = new Float32Array(sound.length);
   for (const delay of [0.0297, 0.0371, 0.0411, 0.0437]) {

@@ -4,7 +4,7 @@ import { SAMPLE_RATE } from "./samples";
 
 type Kind = "lowPass" | "highPass" | "bandPass" | "bell" | "highShelf";
 
-/** In Hz; two values are swept over the length of the sound. */
+/** Frequency in Hz. With two values, it changes from one to the other over the length of the sound. */
 export type Cutoff = number | readonly [from: number, to: number];
 
 interface Coefficients {
@@ -16,7 +16,7 @@ interface Coefficients {
 }
 
 const FLAT_Q = Math.SQRT1_2;
-/** A sweep moves on after so many samples. */
+/** Number of samples after which a changing frequency takes its next value. */
 const SWEEP_STEP = 32;
 
 export function filter(

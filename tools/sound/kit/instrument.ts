@@ -6,28 +6,28 @@ import { type Key, pitchOf } from "./notes";
 import { oscillate } from "./oscillator";
 import { fading, SAMPLE_RATE, samplesIn, whiteNoise } from "./samples";
 
-/** Plays one note; what rings on after `seconds` comes on top. */
+/** Plays one note. What rings on after `seconds` is added at its end. */
 type Instrument = (key: Key, seconds: number) => Float32Array;
 
 /** Times in seconds. */
 interface HeldTone {
-  /** How fast the partials get softer: 1 is bright, 2 is mild. */
+  /** How fast overtones become softer: 1 sounds bright, 2 mild. */
   readonly tilt: number;
-  /** Level of the even partials: few of them sound hollow. */
+  /** Level of every second overtone. Few of them sound hollow. */
   readonly even: number;
-  /** In Hz: higher partials are damped, on low notes and high notes alike. */
+  /** Frequency in Hz above which overtones are damped, on low and high notes alike. */
   readonly damping: number;
   readonly attack: number;
   readonly release: number;
-  /** The level that a note sinks to after its start. */
+  /** The level to which a note sinks after its start. */
   readonly sustain: number;
-  /** A second reed that beats against the first, so many cents higher. */
+  /** How many hundredths of a semitone a second reed is higher than the first one. */
   readonly secondReed?: number;
-  /** A breathed tone slides into its pitch, then trembles, and one hears the air. */
+  /** Whether the tone is blown: it slides up to its pitch, trembles, and has some noise of air. */
   readonly breath?: boolean;
 }
 
-/** The second reed is softer and starts in step: two equal ones would cancel each other. */
+/** The second reed is softer and starts at the same moment, since two equal ones would cancel each other. */
 const SECOND_REED_LEVEL = 0.35;
 const HIGHEST_PARTIAL = 11_000;
 
@@ -79,24 +79,24 @@ function heldLevel({ attack, release, sustain }: HeldTone, time: number, seconds
 }
 
 interface StruckString {
-  /** Seconds until the lowest partial is 60 dB down. */
+  /** Seconds until the lowest tone of a note is 60 dB softer. */
   readonly fall: number;
-  /** Where the string is plucked: it decides which partials are missing. */
+  /** Where the string is plucked, which decides what overtones are missing. */
   readonly pluck: number;
   readonly tilt: number;
-  /** How much sooner high partials die away. */
+  /** How much sooner high overtones fade. */
   readonly damping: number;
   readonly partials: number;
 }
 
-/** A finger on the string ends a note this fast. */
+/** Seconds in which a finger on the string ends a note. */
 const STOP = 0.05;
 
 export function struck(string: StruckString): Instrument {
   return (key, seconds) => {
     const sound = new Float32Array(samplesIn(Math.min(string.fall, seconds + STOP)));
     for (let n = 1; n <= string.partials; n++) {
-      // Stiff strings sound their high partials a little sharp.
+      // On stiff strings, high overtones are a little too high.
       const pitch = pitchOf(key) * n * Math.sqrt(1 + 0.00008 * n * n);
       if (pitch > HIGHEST_PARTIAL) break;
       const level = Math.abs(Math.sin(n * string.pluck)) / n ** string.tilt;
@@ -108,7 +108,8 @@ export function struck(string: StruckString): Instrument {
   };
 }
 
-/** A point that turns and shrinks: far quicker than a sine and a power for each sample. */
+/** Adds a fading sine wave. It is computed as a point that turns round and comes nearer to the middle, which is much
+ * faster than a sine and a power for each sample. */
 function addFadingSine(sound: Float32Array, pitch: number, level: number, fall: number): void {
   const shrink = fading(1 / SAMPLE_RATE, fall);
   const turn = (TAU * pitch) / SAMPLE_RATE;

@@ -1,4 +1,5 @@
-// Mixes a loop: every track at its loudness under the tune, a room around them, and an end that runs into the start.
+// Mixes a loop: every track at its loudness below the tune's, an echo round all of them, and an end that leads into
+// the beginning.
 import { TAU } from "../../../src/engine/core/maths";
 import { filterLoop } from "./filter";
 import { loudness } from "./loudness";
@@ -7,17 +8,18 @@ import { fading, gain, SAMPLE_RATE, samplesIn } from "./samples";
 export type Stereo = readonly [left: Float32Array, right: Float32Array];
 
 export interface Track {
-  /** How much softer than the tune, in loudness units. The mixer measures and sets it. */
+  /** How much softer than the tune the track is, in loudness units. The mixer measures the track and sets its
+   * level. */
   readonly under: number;
-  /** From -1, left, to 1, right. */
+  /** Place from left (-1) to right (1). */
   readonly pan: number;
-  /** How much of it goes into the room. */
+  /** How much of the track gets an echo. */
   readonly room: number;
 }
 
 export interface Room {
   readonly under: number;
-  /** Until an echo is 60 dB down. */
+  /** Seconds until the echo is 60 dB softer. */
   readonly seconds: number;
   readonly delay: number;
   readonly lowPass: number;
@@ -27,7 +29,7 @@ export interface Master {
   readonly loudness: number;
   readonly highPass: number;
   readonly lowPass: number;
-  /** Lowered by so many decibels at 3 kHz, where coins sound. */
+  /** How many decibels softer the music is at 3 kHz, where coins sound. */
   readonly dip: number;
 }
 
@@ -42,7 +44,7 @@ export class Mixer<Name extends string> {
     this.length = samplesIn(seconds);
   }
 
-  /** What passes the end goes on at the start. */
+  /** Adds a sound to a track. What is longer than the loop continues at its beginning. */
   add(name: Name, sound: Float32Array, seconds: number, level: number, pan = this.tracks[name].pan): void {
     const stem = this.stems.get(name) ?? this.silence();
     this.stems.set(name, stem);
@@ -91,7 +93,8 @@ function addTo(sum: Stereo, sound: Stereo, level: number): void {
 
 const ECHOES = [0.0313, 0.0367, 0.0419, 0.0473, 0.0539, 0.0593, 0.0671, 0.0737];
 
-/** Eight echoes that feed each other. The loop runs through twice, so that its end already sounds at its start. */
+/** Eight echoes that feed each other. The loop is played twice, so that the echo of its end is already there at its
+ * beginning. */
 function reverberate(sent: Stereo, { seconds, delay, lowPass }: Room): Stereo {
   const length = sent[0].length;
   const lines = ECHOES.map((time) => new Float32Array(samplesIn(time)));

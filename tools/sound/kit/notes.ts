@@ -1,17 +1,17 @@
 // Reads music as it is written in the tables: "D4 2 E4 1 | - 3", and chords as "D Bm A7".
 
-/** As on a keyboard: 60 is the middle C, one more is a semitone up. */
+/** A key of the keyboard: 60 is middle C, one more is a semitone higher. */
 export type Key = number;
 
 export interface Note {
   readonly bar: number;
-  /** Both in eighths. */
+  /** Beginning and length of the note, in eighths. */
   readonly at: number;
   readonly length: number;
   readonly key: Key;
 }
 
-/** Of a bar, where the music doesn't say otherwise. */
+/** Number of eighths in a bar, unless the music names another one. */
 const EIGHTHS = 6;
 
 const STEPS: Record<string, number> = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
@@ -30,7 +30,7 @@ export function barsOf(text: string): string[][] {
   return text.split("|").map((bar) => bar.trim().split(/\s+/));
 }
 
-/** Notes with their lengths in eighths, `-` rests. Every bar must be full. */
+/** Reads notes with their lengths in eighths; `-` is a rest. Every bar must be full. */
 export function readLine(text: string, eighths = EIGHTHS): Note[] {
   return barsOf(text).flatMap((words, bar) => {
     const notes: Note[] = [];
@@ -46,7 +46,7 @@ export function readLine(text: string, eighths = EIGHTHS): Note[] {
   });
 }
 
-/** The three notes of a chord next above A3. A seventh chord leaves its root to the bass. */
+/** The three notes of a chord that are nearest above A3. The root of a seventh chord is left to the bass. */
 export function voicing(chord: string, up = 0): Key[] {
   const [, letter, sharp, minor, seventh] = /^([A-G])(#?)(m?)(7?)$/.exec(chord) ?? [];
   if (!letter) throw new Error(`"${chord}" is no chord; write it like D, Bm or A7.`);

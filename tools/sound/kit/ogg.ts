@@ -1,14 +1,15 @@
-// Writes, reads and pictures Ogg Vorbis files through ffmpeg. The same samples always give the same bytes.
+// Writes and reads Ogg Vorbis files through ffmpeg, and draws pictures of them. The same samples always give the same
+// bytes.
 import { spawnSync } from "node:child_process";
 import { SAMPLE_RATE } from "./samples";
 
-/** `quality` goes from 0 to 10. */
+/** Returns the file's bytes. `quality` goes from 0 to 10. */
 export function encodeOgg(channels: readonly Float32Array[], quality: number): Buffer {
   const woven = new Float32Array(channels[0].length * channels.length);
   channels.forEach((samples, channel) => {
     for (let i = 0; i < samples.length; i++) woven[i * channels.length + channel] = samples[i];
   });
-  // Without these the file would name the encoder's version and a random stream.
+  // Without these options, the file would contain the encoder's version and a random number.
   const steady = [
     "-map_metadata",
     "-1",
@@ -34,7 +35,7 @@ export function decodeOgg(file: Buffer, channelCount: number): Float32Array[] {
   );
 }
 
-/** A PNG, low pitches at the bottom. */
+/** A PNG picture with low pitches at the bottom. */
 export function drawSpectrogram(file: Buffer, width: number, height: number): Buffer {
   const look = `s=${width}x${height}:mode=combined:scale=log:fscale=log:drange=80:legend=0`;
   return ffmpeg(["-i", "pipe:0", "-lavfi", `showspectrumpic=${look}`, "-c:v", "png"], "image2pipe", file);

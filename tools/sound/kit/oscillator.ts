@@ -1,14 +1,14 @@
-// Steady tones, each a sum of sines, so that none has partials beyond what the ear and the file can take.
+// Steady tones. Each is a sum of sine waves, so that it has no overtones above what ears and files can take.
 import { TAU } from "../../../src/engine/core/maths";
 import { SAMPLE_RATE } from "./samples";
 
-/** Levels of the partials, the fundamental first. */
+/** Levels of the sine waves, the lowest one first. */
 export type Partials = readonly number[];
 
 const TABLE = 4096;
 const waves = new Map<string, Float32Array>();
 
-/** One turn of the wave, and its first value again at the end. */
+/** One period of the wave, with its first value again at the end. */
 function drawWave(partials: Partials): Float32Array {
   const name = partials.join();
   const drawn = waves.get(name);
@@ -24,7 +24,7 @@ function drawWave(partials: Partials): Float32Array {
   return wave;
 }
 
-/** `pitchAt` gives the pitch in Hz at a time in seconds. */
+/** Makes a tone. `pitchAt` gives the pitch in Hz for a time in seconds. */
 export function oscillate(
   length: number,
   partials: Partials,

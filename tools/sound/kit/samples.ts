@@ -1,4 +1,4 @@
-// A sound while it is made: a row of samples for each of its channels.
+// Tools for a sound while it is made: a row of samples for each channel.
 import type { Rng } from "../../../src/engine/core/random";
 
 export const SAMPLE_RATE = 44_100;
@@ -24,7 +24,7 @@ export function whiteNoise(length: number, random: Rng): Float32Array {
   return new Float32Array(length).map(() => random() * 2 - 1);
 }
 
-/** What is left of a sound so many seconds into a fall that takes it down by 60 dB in `fall` seconds. */
+/** The share of a sound's level that is left after `seconds`, when it falls by 60 dB in `fall` seconds. */
 export function fading(seconds: number, fall: number): number {
   return 10 ** ((-3 * seconds) / fall);
 }
