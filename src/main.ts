@@ -1,4 +1,4 @@
-// The order in which things start.
+// Starts the game: first the page, then the pictures and models, then the game itself.
 import { armFullscreen } from "./boot/fullscreen";
 import { applyLook } from "./boot/game-look";
 import { applyReset } from "./boot/reset";
@@ -13,7 +13,8 @@ import { platform } from "./engine/platform/platform";
 import { onStorageTrouble } from "./engine/platform/stored-record";
 import { storageWords } from "./engine/ui/storage-words";
 
-/** A browser older than README.md names would lay the pages out in pieces, so it is asked for what came last. */
+/** Tells whether the browser knows the newest features that the pages need. In an older browser than README.md names,
+ * they would fall apart. */
 const isNewEnough = () =>
   "CSSPropertyRule" in window && CSS.supports("color", "color-mix(in srgb, red, red)");
 

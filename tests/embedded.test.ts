@@ -1,4 +1,4 @@
-// The game in a frame of somebody else's page: that page keeps its keys and its place.
+// The game in a frame of another page. That page keeps its keyboard focus and its scroll position.
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import type { Browser } from "playwright-core";
@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** A long page with a field at its top and the game below. */
+/** Opens a long page with a text field at its top and the game below it. */
 async function openAround(game: string) {
   const server = createServer((_, answer) => {
     answer.setHeader("content-type", "text/html");
@@ -42,7 +42,7 @@ test.each([
   const frame = page.frames()[1];
   await frame.waitForFunction(() => globalThis.__game !== undefined);
   await type("wor");
-  // The title's menu or the first page is there by now.
+  // By now the title's menu or the first page of the comic is shown.
   await frame.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
   await settled(frame);
   await type("ld");
@@ -59,7 +59,7 @@ test.each([
   await touch("touchStart", 400);
   for (let y = 380; y > 250; y -= 20) await touch("touchMove", y);
   await touch("touchEnd");
-  // Outside the frame the wheel turns the page, and by then it has heard all that came before.
+  // Outside the frame the wheel scrolls the page. When it does, the page has handled everything before.
   await page.mouse.move(700, 300);
   await page.mouse.wheel(0, 50);
   await page.waitForFunction(() => scrollY >= 250);

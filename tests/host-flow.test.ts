@@ -1,4 +1,4 @@
-// The way through the shipped game: title, play, pause, and back, by keys and by buttons.
+// The way through the shipped game by keys and buttons: title, play, pause, and back.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test("from the title into play and back twenty times, and memory stays where it was", async () => {
+test("memory doesn't grow when one goes from the title into play and back many times", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   const session = await page.context().newCDPSession(page);
   const round = () =>
@@ -34,7 +34,7 @@ test("from the title into play and back twenty times, and memory stays where it 
     await session.send("HeapProfiler.collectGarbage");
     const { usedSize } = await session.send("Runtime.getHeapUsage");
     const counts = await page.evaluate(() => {
-      // On a busy machine the title may not have been drawn yet, and only what is drawn is on the card.
+      // On a busy machine the title may not be drawn yet, and only drawn things are in the graphics memory.
       __game!.loop.frame(0);
       const { memory } = __game!.view.pipeline.renderer.info;
       return { ...memory, nodes: document.querySelectorAll("*").length };
@@ -42,7 +42,7 @@ test("from the title into play and back twenty times, and memory stays where it 
     return { ...counts, heap: usedSize };
   };
 
-  // One measurement of the heap may be off by half of what a leak adds; the least of some isn't.
+  // A single measurement of the heap can be wrong by half of what a leak adds, so the smallest of several counts.
   const measureRounds = async () => {
     let least = Number.POSITIVE_INFINITY;
     for (let i = 0; ; i++) {
@@ -59,7 +59,8 @@ test("from the title into play and back twenty times, and memory stays where it 
   const after = await measureRounds();
   expect(after.nodes).toBe(before.nodes);
   expect(after.textures).toBe(before.textures);
-  // The sea shows other islands each time, some shapes more or less; a leak would be one a round.
+  // The sea shows other islands each time, so the number of shapes varies a little. A leak would add one in each
+  // round.
   expect(after.geometries).toBeLessThan(before.geometries + 8);
   expect(after.heap).toBeLessThan(before.heap + 3_000_000);
   expect(errors).toEqual([]);
@@ -85,11 +86,11 @@ test("one press acts once", async () => {
   expect(await press("KeyP")).toEqual({ state: "playing", screen: null });
   expect(await press("Escape")).toEqual({ state: "paused", screen: "pause" });
 
-  // Back from the settings is no press on the pause screen below them.
+  // The press that closes the settings must not act on the pause screen below.
   await page.evaluate(() => __game!.menus.onMenu("pause", "controls"));
   expect(await press("Escape")).toEqual({ state: "paused", screen: "pause" });
 
-  // What is pressed while an ad shows, or while the game is frozen, is lost.
+  // Presses during an ad, or while the game is frozen, are ignored.
   for (const hold of ["adPause", "frozen"] as const) {
     await page.evaluate((name) => {
       __game!.clock[name] = true;
@@ -103,7 +104,7 @@ test("one press acts once", async () => {
   }
 });
 
-test("a level is left once, however often it is asked for", async () => {
+test("a level is left only once, even if several buttons are pressed", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   const result = await page.evaluate(async () => {
     const game = __game!;
@@ -129,7 +130,7 @@ test.each([
   ["level=nowhere", { state: "title", level: "jogo", screen: "title", frozen: false }],
   ["screen=controls", { state: "title", level: "jogo", screen: "controls", frozen: true }],
   ["screen=pause&anim=1", { state: "title", level: "jogo", screen: "pause", frozen: false }],
-])("the address switch %s", async (query, expected) => {
+])("the address with %s leads to the right place", async (query, expected) => {
   const { page, errors } = await openGame(browser, "PAGE_URL", { query });
   const at = await page.evaluate(() => ({
     state: __game!.clock.state,
@@ -141,7 +142,7 @@ test.each([
   expect(errors).toEqual([]);
 });
 
-test("a browser without 3D graphics gets a word about it", async () => {
+test("a browser without 3D graphics shows a message", async () => {
   const page = await browser.newPage();
   onTestFinished(() => page.close());
   await page.addInitScript(() => {
@@ -152,7 +153,7 @@ test("a browser without 3D graphics gets a word about it", async () => {
   expect(await page.locator("body").innerText()).toMatch(/^The game couldn’t start\./);
 });
 
-test("a picture that the browser never gives back comes with a new page", async () => {
+test("the page loads anew when the browser never restores the 3D graphics", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await holdTime(page);
   const waitInTheDark = () =>
@@ -163,7 +164,7 @@ test("a picture that the browser never gives back comes with a new page", async 
     const { renderer } = __game!.view.pipeline;
     renderer.getContext().getExtension("WEBGL_lose_context")!.loseContext();
   });
-  // Offline there is no new page yet.
+  // Without a connection the page can't be loaded again.
   await page.context().setOffline(true);
   await waitInTheDark();
   await page.locator(".toast", { hasText: "once you’re online" }).waitFor();
@@ -176,7 +177,7 @@ test("a picture that the browser never gives back comes with a new page", async 
   expect(await page.evaluate(lost)).toBe(false);
 });
 
-test("who plays by gamepad alone hears the game", async () => {
+test("the game has sound for somebody who uses only a gamepad", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   await page.evaluate(() => {
     const pad = { connected: true, axes: [], buttons: [{ pressed: true, value: 1 }] };
@@ -185,7 +186,7 @@ test("who plays by gamepad alone hears the game", async () => {
   await page.waitForFunction(() => __game!.sfx.music?.track.playing);
 });
 
-test("a browser that knows no ogg plays the sounds all the same", async () => {
+test("the sounds play even in a browser that doesn't know ogg", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   await page.evaluate(() => {
     AudioContext.prototype.decodeAudioData = () => Promise.reject(new Error("Unknown format"));
@@ -196,7 +197,7 @@ test("a browser that knows no ogg plays the sounds all the same", async () => {
   expect(errors).toEqual([]);
 });
 
-test("play waits for a gamepad that falls silent, unless the player has turned to the keys", async () => {
+test("the play pauses when the gamepad in use is disconnected", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await page.waitForFunction(hasArrived);
   const losePad = (lastUsed: "pad" | "keys") =>
@@ -208,7 +209,7 @@ test("play waits for a gamepad that falls silent, unless the player has turned t
   expect([await losePad("keys"), await losePad("pad")]).toEqual(["playing", "paused"]);
 });
 
-test("who looks away while an attempt is lost doesn't find the next one paused", async () => {
+test("leaving the window while dying doesn't pause the next try", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=first-steps" });
   await holdTime(page);
   await page.evaluate(() => {
@@ -223,7 +224,7 @@ test("who looks away while an attempt is lost doesn't find the next one paused",
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
 });
 
-test("nothing happens behind the card that asks to turn the phone", async () => {
+test("time stands still behind the card that asks to turn the phone", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=mill-hill" });
   const card = page.locator(".rotate-hint");
   const time = () => page.evaluate(() => __game!.clock.stateT);
@@ -249,7 +250,7 @@ test("nothing happens behind the card that asks to turn the phone", async () => 
   expect(errors).toEqual([]);
 });
 
-test("a mode names its own way out of the pause menu, and it leads where it says", async () => {
+test("a mode can replace a button of the pause menu by its own, or leave it out", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=mill-hill" });
   await page.waitForFunction(hasArrived);
   const offered = (way: { label: string } | null | undefined) =>

@@ -1,4 +1,5 @@
-// The editor's preview: the game in a frame of another page. A page that the build does not list is ignored.
+// The editor's preview, where the game runs in a frame of another page. The game ignores pages that the build doesn't
+// list.
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import type { Browser, Frame, Page } from "playwright-core";
@@ -6,7 +7,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
 import { gameAddress } from "./game-page";
 
-/** The test build of the playground listens to the editor at this port alone. */
+/** The playground's test build accepts messages only from an editor at this port. */
 const LISTED_PORT = 4791;
 
 function serveEditor(port = 0): Promise<Server> {
@@ -16,7 +17,7 @@ function serveEditor(port = 0): Promise<Server> {
     response.end(`<!doctype html><title>Editor</title>${frame}`);
   });
   const listen = () => server.listen(port, "127.0.0.1");
-  // Another run of these tests may have the port, and leaves it soon.
+  // Another run of these tests may still use the port for a moment.
   server.on("error", () => setTimeout(listen, 500));
   return new Promise((resolve) => {
     server.on("listening", () => resolve(server));
@@ -45,7 +46,7 @@ async function openEditor(server: Server): Promise<{ page: Page; game: Frame }> 
   return { page, game };
 }
 
-/** Sends the messages and waits until the game has had its turn. */
+/** Sends the messages and waits until the game has handled them. */
 async function send(page: Page, game: Frame, messages: readonly unknown[]): Promise<void> {
   await page.evaluate((list) => {
     for (const message of list) document.querySelector("iframe")!.contentWindow!.postMessage(message, "*");
@@ -60,7 +61,7 @@ const at = (game: Frame) =>
     text: document.querySelector(".screen h1")?.textContent?.trim(),
   }));
 
-test("a listed editor shows screens, changes their texts and lets them move", async () => {
+test("a listed editor can show screens, change their texts and start their animations", async () => {
   const { page, game } = await openEditor(listed);
   await send(page, game, [{ type: "show", screen: "complete" }]);
   expect(await at(game)).toEqual({ screen: "complete", frozen: true, text: "Level complete!" });
@@ -73,7 +74,7 @@ test("a listed editor shows screens, changes their texts and lets them move", as
   ]);
   expect(await at(game)).toEqual({ screen: "pause", frozen: false, text: "Parado!" });
 
-  // Rubbish changes nothing.
+  // Messages that make no sense change nothing.
   await send(page, game, [
     null,
     7,
@@ -83,12 +84,12 @@ test("a listed editor shows screens, changes their texts and lets them move", as
   ]);
   expect(await at(game)).toEqual({ screen: "pause", frozen: false, text: "Parado!" });
 
-  // There is no play to go on with, and no way out of an empty page.
+  // No level is being played, so this button leads to the title.
   await game.evaluate(() => __game!.menus.onMenu("pause", "resume"));
   expect(await at(game)).toMatchObject({ screen: "title" });
 });
 
-test("any other page is ignored", async () => {
+test("the game ignores messages from any other page", async () => {
   const { page, game } = await openEditor(stranger);
   await send(page, game, [
     { type: "show", screen: "complete" },

@@ -1,4 +1,4 @@
-// Stories of the playground: the opening before the first level, a cutscene in a level, and the drawn cinematic.
+// The stories of the playground: the opening, a cutscene in a level, and the drawn cinematic.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -10,22 +10,22 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** The tutorial comes before every story. */
+/** Marks the tutorial as finished, since it would come before every story. */
 const LEARNED = { "playground.tutorialDone": "1" };
 
-/** The level that follows once the story is over. */
+/** Waits for the end of the story and gives the level that follows. */
 async function levelAfter(page: Page): Promise<string> {
   await page.waitForFunction(() => !__game!.cutscenes.running && !__game!.change.busy);
   return page.evaluate(() => (__game!.clock.state === "title" ? "title" : __game!.level.def.id));
 }
 
-test("the opening is told once and leads to the hub, where play leads straight from then on", async () => {
+test("the opening is told once, and from then on play leads straight to the hub", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { stored: LEARNED });
   const opening = await page.evaluate(() => {
     const game = __game!;
     game.menus.onMenu("title", "play");
     const level = game.level.def.id;
-    // Right through to the last step, then past it.
+    // This time ends within the last step of the story, and the next second is after it.
     game.drivers.sim(11);
     const running = game.cutscenes.running;
     game.drivers.sim(1);
@@ -62,7 +62,7 @@ test("a cutscene can be skipped, and leads on", async () => {
   expect(await levelAfter(page)).toBe("village");
 });
 
-test("a story of the campaign is completed once it is told", async () => {
+test("a story in the campaign is completed when it has been told", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   await page.evaluate(() => {
     __game!.level.levelIndex = 0;
@@ -76,7 +76,7 @@ test("a story of the campaign is completed once it is told", async () => {
   expect(kept).toEqual({ reached: 1, done: true });
 });
 
-test("a story that is cut off by a restart leaves nothing behind", async () => {
+test("a restart ends a story and removes its button", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   await page.evaluate(() => __game!.restartForTest());
   expect(await page.locator(".skip-story").count()).toBe(1);
@@ -97,7 +97,7 @@ test("a cutscene that leads nowhere ends on the title", async () => {
   expect(await levelAfter(page)).toBe("title");
 });
 
-test("a hub whose opening has no cutscene tells its drawn story instead", async () => {
+test("a hub whose opening has no cutscene shows its cinematic instead", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { stored: LEARNED });
   await page.evaluate(() => {
     const hub = __game!.drivers.hubDef()!;

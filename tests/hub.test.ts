@@ -1,5 +1,5 @@
-// The square of doors: the way there, into a level and home again, and what the player wins is still his after the page
-// was closed.
+// The square of doors: the player gets there, enters a level and comes back. What the player has won is kept after a
+// reload.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -23,7 +23,7 @@ const stepIntoDoor = (page: Page, id: string) =>
     __game!.player().spawn(door.pos);
   }, id);
 
-/** Hears out everything that somebody says; a shop stays open. */
+/** Talks to a character until nothing more is said. A shop that opens then stays open. */
 const talkTo = (page: Page, name: string) =>
   page.evaluate((who) => {
     const { drivers, level, play } = __game!;
@@ -50,7 +50,7 @@ const owned = (page: Page) =>
     return { arma, moeda, mole: entities.some(({ alive, def }) => alive && def.name === "Toupeira") };
   });
 
-test("tutorial, story and square; the garden's friend, coins and sword outlast a reload and a retry", async () => {
+test("the way leads through tutorial and story to the square, and what is won there outlasts a reload and a retry", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { width: 480, height: 270 });
   await page.evaluate(() => {
     const { drivers, menus } = __game!;
@@ -98,7 +98,7 @@ test("tutorial, story and square; the garden's friend, coins and sword outlast a
   expect(errors).toEqual([]);
 });
 
-test("whoever falls to the moth queen tries again from her door, and the square knows when she is beaten", async () => {
+test("after a defeat by the moth queen one tries again at her door, and the square changes when she is beaten", async () => {
   const levels = { "lantern-garden": { done: true }, "dark-mine": { done: true } };
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",
@@ -156,7 +156,7 @@ test("whoever falls to the moth queen tries again from her door, and the square 
   expect(errors).toEqual([]);
 });
 
-test("a balloon stays in the window, a press anywhere moves it on; nothing opens while the player travels", async () => {
+test("a speech bubble stays in the window, a press anywhere moves it on, and nothing opens while the player travels", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",
     width: 640,
@@ -176,10 +176,10 @@ test("a balloon stays in the window, a press anywhere moves it on; nothing opens
     });
   });
   expect(Math.min(...edges)).toBeGreaterThanOrEqual(0);
-  // The second half of a double tap was meant for the button before.
+  // Presses that come too soon are ignored, since they may be the second half of a double tap on the button before.
   await page.waitForTimeout(350);
   expect(await talking()).toBe(true);
-  // In one go: what is pressed while time stands still is forgotten with the next frame.
+  // The press and the step happen in one call, since a press during stopped time is forgotten with the next frame.
   await page.evaluate(() => {
     const press = new PointerEvent("pointerdown", { bubbles: true });
     document.elementFromPoint(30, 250)!.dispatchEvent(press);
@@ -203,7 +203,7 @@ test("a balloon stays in the window, a press anywhere moves it on; nothing opens
   expect(errors).toEqual([]);
 });
 
-test("a gamepad and a finger change the tool; the button to fight shows it, and no message hides it", async () => {
+test("a gamepad and a finger change the tool, the attack button shows it, and no message hides the tools", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza&touch",
     width: 640,
@@ -245,11 +245,11 @@ test("every door opens its level, and one without a level does nothing", async (
   await isPlaying(page, "plaza");
   const doors = await page.evaluate(() => {
     const { clock, level, play } = __game!;
-    // Levels open where the page draws nothing.
+    // While the page draws nothing, levels still open.
     clock.frozen = true;
     return level.entities.flatMap(({ def }) => {
       if (def.type !== "door") return [];
-      // What the lighthouse asks for is another matter.
+      // The doors' conditions are tested elsewhere.
       delete def.needLevels;
       return { id: String(def.level), exists: play.host.levels.has(String(def.level)) };
     });

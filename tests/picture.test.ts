@@ -1,3 +1,4 @@
+// Checks the drawn picture pixel by pixel.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
@@ -12,7 +13,7 @@ beforeAll(async () => {
 
 afterAll(() => browser?.close());
 
-test("game pixels are squares of equal size, colours arrive as they were named, and a lost context comes back", async () => {
+test("game pixels are equal squares, colours are shown as named, and the picture returns after the graphics were lost", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=village",
     width: 1920,
@@ -26,7 +27,7 @@ test("game pixels are squares of equal size, colours arrive as they were named, 
     const gl = renderer.getContext();
     const { width, height } = renderer.domElement;
 
-    /** Must be read in the same breath: the browser clears the picture when it has shown it. */
+    /** Must run directly after drawing, since the browser clears the picture when it has shown it. */
     function readScreen(): Uint32Array {
       const bytes = new Uint8Array(width * height * 4);
       gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, bytes);
@@ -95,15 +96,15 @@ test("game pixels are squares of equal size, colours arrive as they were named, 
   });
   const whole = { torn: 0, colourful: true };
   expect(shown).toMatchObject({ pixelScale: 3, before: whole, after: whole, plain: [0x33, 0x66, 0xaa] });
-  // The picture goes with the camera.
+  // The picture changes when the camera moves.
   expect(shown.share).toBeGreaterThan(0.2);
-  // The strongest moods leave something to see in shadows and in bright sand.
+  // Even the strongest effects leave details in shadows and in bright sand.
   expect(shown.dark).toBeGreaterThan(30);
   expect(shown.light).toBeLessThan(255);
   expect(errors).toEqual([]);
 });
 
-test("where the screen's pixels are no whole part of the page's, the picture still has one for each", async () => {
+test("the picture has one pixel for each of the screen's, even with a density of 1.25", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=village",
     width: 1536,
@@ -122,7 +123,7 @@ test("where the screen's pixels are no whole part of the page's, the picture sti
   expect(picture).toEqual({ pixelScale: 3, drawn: [1920, 1080], shown: [1920, 1080] });
 });
 
-test("cannon balls stand out against water, sand and haze, by day and in a captain's sunset", async () => {
+test("cannon balls stand out against water, sand and haze, by day and at sunset", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await page.waitForFunction(hasArrived);
   const contrasts = await page.evaluate(() => {
@@ -133,7 +134,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
     const { renderer } = game.view.pipeline;
     const gl = renderer.getContext();
     const { width, height } = renderer.domElement;
-    // A shadow is no part of the ball.
+    // The shadow of a ball must not count as a part of it.
     mode.root.traverse((part) => {
       if ("isLight" in part) part.castShadow = false;
     });
@@ -152,7 +153,8 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
       return 0.2126 * r + 0.7152 * g + 0.0722 * b;
     }
 
-    /** Of each ball, the contrast that a third of its pixels, its rim, have at least to what lies behind them. */
+    /** Gives the contrast of each ball to what lies behind it, as far as a third of its pixels reach it. These are the
+     * pixels of its rim. */
     function measure(kind: "shot" | "eshot"): number[] {
       const places = [-50, -36, -24, -12, 0, 12].flatMap((z) => [-5, 0, 5].map((x) => ({ x, z })));
       const balls = [...places, { x: 0, z: -25 }].map(({ x, z }, i) => ({
@@ -165,7 +167,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
         yaw: 0,
         size: kind === "shot" ? 0.6 : 0.7,
       }));
-      // The last one flies over its beach.
+      // The last ball flies over the island's beach.
       island.x = 0.85 * island.size;
       island.z = -25;
       const { length } = run.things;
@@ -192,7 +194,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
 
     return [0, 0.5, 1].flatMap((sunset) => {
       run.bossBlend = sunset;
-      // The camera takes its time.
+      // The camera needs some time to get to its place.
       for (let i = 0; i < 100; i++) mode.updateVisual(0.05, true, false);
       return [measure("shot"), measure("eshot")];
     });
@@ -200,7 +202,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
   for (const balls of contrasts) {
     const middle = balls.sort((a, b) => a - b)[balls.length >> 1];
     expect(middle).toBeGreaterThan(2);
-    // The sea differs each time, and a ball may lie on foam. Without a rim the worst have 1.2.
+    // The sea differs each time, and a ball may lie on foam. Without a rim, the worst balls have a contrast of 1.2.
     expect(balls[0]).toBeGreaterThan(1.7);
   }
 });

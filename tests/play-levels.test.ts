@@ -1,4 +1,4 @@
-// The playground's levels, played to their ends.
+// Plays levels of the playground to their ends.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -10,14 +10,17 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test.each(["first-steps", "island-chain", "turning-isles"])("%s: its route leads to the end", async (id) => {
-  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: `level=${id}` });
-  const { ok, log } = await page.evaluate(() => __test!.run());
-  expect(ok, log.join("\n")).toBe(true);
-  expect(errors).toEqual([]);
-});
+test.each(["first-steps", "island-chain", "turning-isles"])(
+  "the test route of %s leads to its end",
+  async (id) => {
+    const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: `level=${id}` });
+    const { ok, log } = await page.evaluate(() => __test!.run());
+    expect(ok, log.join("\n")).toBe(true);
+    expect(errors).toEqual([]);
+  },
+);
 
-test("from the map through the first level, and the next one is open", async () => {
+test("completing the first level from the map opens the next one", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "map",
     width: 844,

@@ -1,5 +1,5 @@
-// What the menu screens and the HUD texts of the game look like. The title and the pause screen are element
-// screens; their "bw-" classes get their look from the pirate theme.
+// The look of the menus and the texts of the HUD. The title and the pause screen are built of elements, whose classes
+// with "bw-" get their look from the pirate mode.
 import type { ScreensConfig, UiElementDef } from "../../src/engine/ui/screens-types";
 import { usualScreens } from "../../src/engine/ui/usual-screens";
 

@@ -1,4 +1,4 @@
-// The shipped game's own texts. The Portuguese text is the key.
+// The texts that only the shipped game has. The Portuguese text is the key.
 import type { TextTable } from "../../src/engine/texts/text-table";
 
 export const GAME_TEXTS: TextTable = {

@@ -1,4 +1,4 @@
-// The achievements, in the order in which they are listed. Match-3 counts what they ask for.
+// The achievements, in the order in which they are listed. The match-3 mode counts what they require.
 import { type Achievement, counted } from "../../src/engine/ui/achievements";
 
 export const achievements: readonly Achievement[] = [

@@ -1,11 +1,11 @@
-// What the menu screens of the game look like. Match-3 dresses them; the title is an element screen.
+// The look of the menus. The title is built of elements, and match-3 gives all menus their style.
 import type { ScreensConfig, UiElementDef } from "../../src/engine/ui/screens-types";
 import { usualScreens } from "../../src/engine/ui/usual-screens";
 import "./levels.css";
 
 const veil = "rgba(29,20,48,0.45)";
 
-/** `upright` is the place in a window that is taller than wide. */
+/** `upright` is the height at which the text stands in a window that is taller than wide. */
 const text = (id: string, key: string, y: number, size: number, cls: string, upright = y): UiElementDef => ({
   id,
   type: "text",
@@ -17,7 +17,7 @@ const text = (id: string, key: string, y: number, size: number, cls: string, upr
   portrait: { y: upright },
 });
 
-/** Side by side in a wide window, one below the other in an upright one. */
+/** The buttons lie side by side in a wide window, and one below the other in a tall one. */
 const button = (
   key: string,
   action: string,

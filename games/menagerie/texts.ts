@@ -1,4 +1,4 @@
-// The game's own texts, and those of its levels. The Portuguese text is the key.
+// The texts of the game and its levels. The Portuguese text is the key.
 import type { TextTable } from "../../src/engine/texts/text-table";
 import { TEXTS as LEVEL_TEXTS } from "../playground/texts/puzzles-texts";
 

@@ -1,4 +1,4 @@
-// A few achievements that the built-in play can unlock.
+// A few achievements for levels without a game mode.
 import type { Achievement } from "../../src/engine/ui/achievements";
 
 export const achievements: readonly Achievement[] = [

@@ -1,4 +1,4 @@
-// The engine's usual menus, with a title of the playground's own.
+// The usual menus of the engine, with a title screen for the playground.
 import type { ScreensConfig } from "../../src/engine/ui/screens-types";
 import { usualScreens } from "../../src/engine/ui/usual-screens";
 

@@ -1,5 +1,5 @@
-// The texts of the playground's own screens, levels and data files. The Portuguese text is the key. Those that belong
-// together have a file of their own in texts/.
+// The texts of the playground's screens, levels and data files. The Portuguese text is the key. Each larger group of
+// texts has a file of its own in texts/.
 import type { TextEntries, TextTable } from "../../src/engine/texts/text-table";
 
 const BY_TOPIC = import.meta.glob<TextEntries>("./texts/*-texts.ts", { eager: true, import: "TEXTS" });

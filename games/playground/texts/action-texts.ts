@@ -1,4 +1,4 @@
-// The texts of the action levels and data. The Portuguese text is the key.
+// The texts of the 3D platformer, the rescue game and the shoot-out. The Portuguese text is the key.
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {

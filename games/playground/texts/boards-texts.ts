@@ -1,4 +1,4 @@
-// The texts of the boards levels and data. The Portuguese text is the key.
+// The texts of chess, checkers and ludo. The Portuguese text is the key.
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {

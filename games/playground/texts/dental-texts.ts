@@ -1,4 +1,4 @@
-// The texts of the dental levels. The Portuguese text is the key.
+// The texts of the dentist's levels. The Portuguese text is the key.
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {

@@ -1,4 +1,4 @@
-// The texts of the play levels and data. The Portuguese text is the key.
+// The texts of the levels without a game mode, such as the square and its adventures. The Portuguese text is the key.
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {

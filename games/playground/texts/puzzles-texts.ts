@@ -1,4 +1,4 @@
-// The texts of the puzzles levels and data. The Portuguese text is the key.
+// The texts of match-3, the bubbles and the domino siege. The Portuguese text is the key.
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {
