@@ -1,4 +1,4 @@
-// What all board games are to the host: a scene over a board, the time of the match, tools, and ways out.
+// What all board games have in common for the host: a scene over a board, the time of the match, tools, and ways out.
 import type { Object3D, Vector3 } from "three";
 import type { ModeController, PauseWay } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
@@ -17,7 +17,7 @@ import { formatDuration } from "./times";
 
 const ACTIONS = { left: null, right: null, forward: null, back: null, rotateLeft: null, rotateRight: null };
 
-/** What lies over the board of a match. */
+/** The panels that cover parts of the board during a match. */
 const PANELS = ".chess-player, .chess-status, .chess-tools, .bg-lplayer, .bg-dicebox, .jr-bar, .jr-tricks";
 
 export abstract class BoardGame implements ModeController {
@@ -25,14 +25,14 @@ export abstract class BoardGame implements ModeController {
   readonly scene: BoardScene;
   protected readonly cards: BoardCards;
   protected readonly hud: HTMLElement;
-  /** What a press on the board means; null in a game whose board can't be pressed. */
+  /** Finds out what a press on the board means; null in games whose board can't be pressed. */
   protected pointing: BoardPointing | null = null;
   /** Seconds of play. */
   protected matchTime = 0;
   private shownTime = 0;
   /** Whether the camera knows which part of the window the HUD leaves free. */
   private measured = false;
-  /** The player's preferences as the match knows them. When they have changed, it takes them over. */
+  /** The player's preferences as the match last read them. */
   private obeyed = boardPrefs();
   /** The settings behind the open setup card, and what of them the card shows. */
   private setup: { readonly record: StoredRecord<never>; shown: unknown } | null = null;
@@ -63,7 +63,7 @@ export abstract class BoardGame implements ModeController {
   protected abstract visual(dt: number): void;
   /** Takes over what the player has changed in the pause menu. */
   protected obey(_before: Readonly<BoardPrefs>): void {}
-  /** The player has pressed one of the game's own tools. */
+  /** Called when the player has pressed one of the game's own tools. */
   protected useTool(_name: string): void {}
 
   /** Begins a match. A game without settings shows its first card instead. */
@@ -85,7 +85,8 @@ export abstract class BoardGame implements ModeController {
     return this.scene.camera.viewH;
   }
 
-  /** The match begins anew, as the player has set it up. On a card there is nothing to begin anew. */
+  /** What the pause menu offers: to begin the match again as the player has set it up. While a card is open there is
+   * no match. */
   get pauseWay(): PauseWay | null {
     if (this.scene.phase !== "play") return null;
     const restart = () => {
@@ -107,14 +108,14 @@ export abstract class BoardGame implements ModeController {
     this.scene.idle();
   }
 
-  /** Pieces that are still moving decide nothing any more. */
+  /** Once the player leaves, pieces that are still moving decide nothing any more. */
   leave(): void {
     this.scene.leave();
     if (this.scene.phase === "play") this.scene.phase = "over";
   }
 
   update(dt: number): void {
-    // A press that closes a card is none for the board.
+    // A press that closes a card mustn't reach the board.
     const { overlay } = this.cards;
     const { tools } = this.scene;
     this.scene.update();
@@ -138,17 +139,17 @@ export abstract class BoardGame implements ModeController {
 
   // For the games.
 
-  /** What the window has to show. */
+  /** What the camera must show. */
   protected get framing(): BoardView {
     const { elevation, pieceHeight, zoom } = this.cfg;
     const { phase } = this.scene;
-    // Behind a setup card the board turns round and round, and must not swell with each turn.
+    // Behind a setup card the board turns all the time. The figures' height would let its size change with each turn.
     const figures = phase === "play" || phase === "over" ? pieceHeight : undefined;
     return { height: zoom, width: 8, elevation, figures };
   }
 
-  /** A card that shows the stored settings of the match, and changes them at once: those of the pause menu may change
-   * them too. `values` is what its pickers and fields write into. */
+  /** Opens a card that shows the match's stored settings and stores each change at once. The pause menu may change
+   * them, too. `values` is the record into which pickers and fields write. */
   protected openSetup<T>(
     content: Markup,
     values: object,
@@ -167,7 +168,7 @@ export abstract class BoardGame implements ModeController {
     return card;
   }
 
-  /** How a match has ended. `festive`: a person has won it. */
+  /** Opens the card that tells how the match has ended. `festive` means that a person has won. */
   protected openResult(content: Markup, festive: boolean): HTMLElement {
     return this.cards.open(festive ? "chess-result k-rays" : "chess-result", content);
   }
@@ -204,7 +205,7 @@ export abstract class BoardGame implements ModeController {
     this.hud.classList.remove("hidden");
   }
 
-  /** Every frame of play. */
+  /** Runs in every frame of play. */
   protected tick(dt: number): void {
     const before = this.obeyed;
     this.obeyed = boardPrefs();
@@ -227,7 +228,7 @@ export abstract class BoardGame implements ModeController {
     this.measured = false;
   }
 
-  /** Tells the camera which part of the window the HUD's panels leave free, as they lie when the match begins. */
+  /** Tells the camera which part of the window the HUD's panels leave free at the beginning of the match. */
   private measure(): void {
     const { hud, scene } = this;
     if (scene.phase !== "play" || hud.childElementCount === 0) return;

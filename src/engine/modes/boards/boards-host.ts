@@ -1,4 +1,4 @@
-// What the board games ask of the host, and what a level says about its board.
+// The host's services that board games use, and what a level says about its board.
 import type { ModeHost } from "../../contracts/mode";
 import { BOARD_HOST } from "../../kit/board/board-scene";
 import type { ComponentOf } from "../../level/components";

@@ -1,4 +1,4 @@
-// The board games as the modes' table lists them.
+// The board games' entry in the table of modes.
 import "./boards.css";
 import { defineMode } from "../../contracts/mode";
 import { createBoardGame, queueBoardRestart } from "./board-games";

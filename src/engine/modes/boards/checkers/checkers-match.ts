@@ -25,7 +25,7 @@ const GOLD = "#ffe27a";
 const RED = "#ff6b4a";
 /** Seconds of a capture: from the blow to the first leap, the shortest leap, and the pause between two leaps. */
 const CAPTURE = { wind: 0.25, leap: 0.42, pause: 0.18 };
-/** A person who takes at least so many pieces at once reads it in large letters. */
+/** A person who takes at least this many pieces at once sees it announced in large letters. */
 const MANY = 3;
 
 export class CheckersMatch extends BoardGame {
@@ -238,7 +238,7 @@ export class CheckersMatch extends BoardGame {
     }
   }
 
-  /** The reason in the winner's words, or in those for a person whom the machine has beaten. */
+  /** The reason for the end as the winner reads it, or as a person reads it whom the machine has beaten. */
   private loss(winner: Side | 0, others: string, own: string): string {
     return translate(this.sides.isLost(winner) ? own : others);
   }

@@ -1,10 +1,10 @@
-// One game of chess in progress: the position, what was written down and taken, and the clocks. It knows no picture.
+// One game of chess in progress: the position, the written moves, the taken pieces, and the clocks. It draws nothing.
 import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT } from "../rules/chess";
 import { type Side, sideIndex } from "../rules/squares";
 
-/** A side is warned once, when its clock has less than so many seconds. */
+/** Seconds left on a side's clock at which the player is warned, once. */
 const WARNING = 10;
-/** The machine shares the time on its clock out among so many moves, and spends so much of what each move adds. */
+/** The machine shares the time left on its clock among this many moves, and uses this share of what each move adds. */
 const MOVES_AHEAD = 40;
 const INCREMENT_SPENT = 0.5;
 
@@ -37,7 +37,7 @@ export class ChessGame {
     return this.board.undo.at(-1)?.move ?? null;
   }
 
-  /** Moves as players count them: one of light and one of dark are one together. */
+  /** Moves as players count them: a light and a dark one together are one. */
   get fullMoves(): number {
     return Math.ceil(this.sanList.length / 2);
   }
@@ -50,7 +50,7 @@ export class ChessGame {
     this.legal = this.board.legal();
   }
 
-  /** Takes back so many moves, those of both sides counted. The clocks stay as they are. */
+  /** Takes back this many moves, counting those of both sides. The clocks stay as they are. */
   undo(count: number): void {
     for (let i = 0; i < count && this.sanList.length > 0; i++) {
       this.sanList.pop();
@@ -69,7 +69,7 @@ export class ChessGame {
     return 1000 * (this.clocks[sideIndex(this.turn)] / MOVES_AHEAD + INCREMENT_SPENT * this.increment);
   }
 
-  /** Takes so many seconds from the clock of the side to move. */
+  /** Takes time from the clock of the side to move. */
   runClock(dt: number): ClockEvent {
     if (this.minutes === 0) return null;
     const side = sideIndex(this.turn);

@@ -33,15 +33,15 @@ const REASONS: Readonly<Record<ChessResult, ChessTextKey>> = {
   repetition: "byRepetition",
   material: "byMaterial",
 };
-/** The machine's move shows after so many milliseconds at the earliest. */
+/** Least milliseconds before the machine's move shows. */
 const SOONEST_ANSWER = 450;
-/** The view for who wants a big board: nearer and steeper. */
+/** The view for players who want a big board: nearer and steeper. */
 const BIG_BOARD = { height: 10.6, elevation: 62 };
 const FARTHEST = 22;
 /** The share of a frame's width in which a press counts for its figure. Slim pieces stand side by side. */
 const MIDDLE = 0.4;
 const RED = "#ff6b6b";
-/** Reasons as a person reads them who has lost. The other texts are written for the winner. */
+/** The reasons as a person reads them who has lost. The other texts are written for the winner. */
 const OWN_REASONS: Partial<Record<ChessTextKey, ChessTextKey>> = {
   byTime: "byOwnTime",
   byResign: "byOwnResign",
@@ -129,7 +129,7 @@ export class ChessMatch extends BoardGame {
     return { ...defaults(this.cfg), ...CHESS_SETTINGS.get() };
   }
 
-  /** Names and armies stay those of this match: the two may have changed sides. */
+  /** Names and armies stay those of this match, since the players may have changed sides. */
   protected override obey(before: Readonly<BoardPrefs>): void {
     const { level, turnCamera, yourName } = this.stored;
     const turns = turnCamera && !this.set.turnCamera;
@@ -325,7 +325,7 @@ export class ChessMatch extends BoardGame {
   private showResult(record: ChessMatchRecord, place: number): void {
     const lost = this.sides.isLost(record.winner);
     const festive = record.winner !== 0 && !lost;
-    // Whoever has lost is told no record of the machine's.
+    // A person who has lost isn't told that the machine has set a record.
     const card = this.openResult(resultCard(record, lost ? 0 : place), festive);
     const again = (then: () => void) => () => {
       this.cards.close();

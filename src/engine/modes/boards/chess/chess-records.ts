@@ -1,4 +1,4 @@
-// The finished games of chess on this device, and who of them comes first.
+// The finished games of chess on this device, and the players in the order of their wins.
 import { amount, fields, listOf, moment, oneOf } from "../../../core/checks";
 import { STRENGTHS } from "../../../kit/board/strength";
 import { storageKey } from "../../../platform/config";
@@ -6,22 +6,22 @@ import { StoredRecord } from "../../../platform/stored-record";
 import { chessText } from "./chess-text";
 
 export interface ChessMatchRecord {
-  /** When it ended, in milliseconds. */
+  /** When the game ended, in milliseconds. */
   date: number;
   /** "2p", or "ai-" and the level. */
   mode: string;
   light: string;
   dark: string;
   winner: 1 | -1 | 0;
-  /** As it was shown, in the language of that day. */
+  /** The reason as it was shown, in the language of that day. */
   reason: string;
-  /** Seconds. */
+  /** Length of the game in seconds. */
   time: number;
-  /** Moves as players count them: one of light and one of dark are one together. */
+  /** Moves as players count them: a light and a dark one together are one. */
   moves: number;
-  /** Minutes on the clock; 0 for none. */
+  /** Minutes on each clock at the start; 0 for no clocks. */
   clock: number;
-  /** The loser gave up. */
+  /** Whether the loser gave up. */
   resigned: boolean;
 }
 
@@ -50,12 +50,12 @@ const CHESS_MATCHES = new StoredRecord(
   ),
 );
 
-/** Oldest first. */
+/** All stored games, oldest first. */
 export function loadMatches(): readonly ChessMatchRecord[] {
   return CHESS_MATCHES.get();
 }
 
-/** Gives the place among the fastest wins, 1 to 10, or 0. */
+/** Stores a game. Returns its place among the fastest wins, 1 to 10, or 0. */
 export function recordMatch(record: ChessMatchRecord): number {
   let place = 0;
   CHESS_MATCHES.change((list) => {
@@ -70,7 +70,7 @@ export function clearMatches(): void {
   CHESS_MATCHES.erase();
 }
 
-/** Whether it counts among the fastest wins. Nobody wins fast because the other one gave up. */
+/** Whether a win may count among the fastest ones. A win because the other player gave up doesn't. */
 function isEarned({ resigned, winner }: ChessMatchRecord): boolean {
   return winner !== 0 && !resigned;
 }
@@ -88,7 +88,7 @@ export interface PlayerScore {
   best: number | null;
 }
 
-/** The players in the order of their wins; with as many wins whoever lost less comes first. */
+/** The players in the order of their wins. Of two with equal wins, the one with fewer losses comes first. */
 export function playerScores(list: readonly ChessMatchRecord[]): PlayerScore[] {
   const players = new Map<string, PlayerScore>();
   const of = (name: string): PlayerScore => {

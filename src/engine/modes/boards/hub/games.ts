@@ -7,13 +7,13 @@ import { puzzlesLine } from "../puzzles/puzzles-store";
 
 interface HubGame {
   readonly id: string;
-  /** The level that holds it. */
+  /** The id of the level with this game. */
   readonly level: string;
   readonly icon: string;
   readonly name: string;
   readonly desc: string;
   readonly sheet: string;
-  /** The record line as things stand. */
+  /** The line that tells what the player has done in the game. */
   info(): string | Markup;
 }
 

@@ -22,7 +22,7 @@ const GOLD = "#ffe27a";
 const RED = "#ff6b6b";
 const ORANGE = "#ffb02e";
 const STAR = "⭐";
-/** The player hears of the draw that is coming when he has so many moves left. */
+/** Number of moves before a coming draw at which the player is told. */
 const LAST_MOVES = 10;
 const TRAP: JourneyOffer = { kind: "trick", id: "trap" };
 
@@ -30,9 +30,9 @@ export class BattlePlay {
   private readonly battle: JourneyBattle;
   private readonly tricks: BattleTricks;
   private readonly armyBefore: ArmyUnit[];
-  /** The hunter's gouda has brought a trap. */
+  /** Whether the hunter's gouda has laid a trap in this battle. */
   private readonly trapped: boolean;
-  /** The enemy is thinking. */
+  /** Whether the enemy is thinking. */
   private thinking = false;
 
   constructor(
@@ -74,8 +74,8 @@ export class BattlePlay {
     else this.keep();
   }
 
-  /** Stores the battle as it stands. Whoever leaves, or is called away, finds it so: neither a heart lost nor a
-   * defeat escaped. */
+  /** Stores the battle as it stands. A player who leaves finds it again: he loses no heart by that, and escapes no
+   * defeat. */
   private keep(): void {
     const { run } = this.stage;
     const { earlier, twice } = this.tricks;
@@ -85,7 +85,7 @@ export class BattlePlay {
     this.door.save();
   }
 
-  // What the board asks.
+  // What the board asks the battle.
 
   ready(): boolean {
     return !this.thinking;
@@ -121,7 +121,7 @@ export class BattlePlay {
 
   private goOn(): void {
     if (this.endIfOver()) return;
-    // Whoever comes back may have left before his turn began: a pawn may still have to hatch.
+    // The player may have left before his turn began. Then a pawn may still have to hatch.
     if (this.battle.board.turn > 0) this.ownTurn();
     else if (this.tricks.twice) this.playAgain();
     else this.enemyTurn();
@@ -244,7 +244,7 @@ export class BattlePlay {
 
   // The end of a battle.
 
-  /** Ends the battle when it is decided. `force`: whoever is to move has no move left, whatever the board says. */
+  /** Ends the battle when it is decided. With `force` the side to move has no move left, whatever the board says. */
   private endIfOver(force = false): boolean {
     const { board } = this.door.view;
     const status = board.status();
@@ -289,7 +289,7 @@ export class BattlePlay {
     this.showOutcome();
     door.host.achieve("journey_battles", 1);
     const unlocked = stop.kind === "boss" ? this.countBoss(stop) : "";
-    // With the last victory the run is won, whether anybody sees the end of it or not.
+    // The last victory wins the run, whether or not the player watches the end of it.
     if (last) winRun(run, door.total);
     else run.offer = rollOffers(run, run.stop + SALTS.battle, stop.kind !== "duel");
     door.save();
@@ -300,7 +300,7 @@ export class BattlePlay {
     });
   }
 
-  /** Gives the name of the hero whom this first victory sets free. */
+  /** Counts a boss that was beaten for the first time. Returns the name of the hero who is free by that. */
   private countBoss({ id }: JourneyStop): string {
     this.door.host.achieve(`journey_boss_${id}`, 1);
     if (JOURNEY_META.get().bosses.includes(id)) return "";
@@ -308,7 +308,7 @@ export class BattlePlay {
     return Object.values(JOURNEY_HEROES).find(({ unlock }) => unlock === id)?.name ?? "";
   }
 
-  /** Takes the army back to what it was: a battle that wasn't won leaves no trace on it. */
+  /** Gives the army back as it was before the battle, since only a won battle changes it. */
   private forget(): void {
     const { run } = this.stage;
     run.army = structuredClone(this.armyBefore);

@@ -11,13 +11,13 @@ import type { JourneyRun } from "./rules/run";
 const GOLD = "#ffe27a";
 const GREEN = "#5fe08a";
 const EARTH = "#6b4a2a";
-/** Squares from the first on that make up the player's half of the board, into which a tunnel may lead. */
+/** Number of squares, from the first one on, that belong to the player's half. A tunnel may only lead there. */
 const OWN_HALF = 32;
 
 export class BattleTricks {
-  /** The trick that waits for a square. */
+  /** The chosen trick that still needs a square; empty without one. */
   waiting: TrickId | "" = "";
-  /** The player moves twice in this turn. */
+  /** Whether the player has two moves in this turn. */
   twice = false;
   /** The battle before each of the last moves, as many as can be taken back. */
   earlier: BattleMoment[] = [];
@@ -28,7 +28,7 @@ export class BattleTricks {
     private readonly door: JourneyDoor,
     private readonly run: JourneyRun,
     private readonly battle: JourneyBattle,
-    /** A trick has changed the board. */
+    /** Called when a trick has changed the board. */
     private readonly done: () => void,
   ) {}
 
@@ -43,7 +43,7 @@ export class BattleTricks {
   use(id: TrickId): void {
     const { scene } = this.door;
     if (!this.run.tricks[id]) return;
-    // A second press puts the trick back: there may be no square for it.
+    // A second press cancels the trick, since there may be no square for it.
     if (id === this.waiting) this.drop();
     else if (id === "trap") this.wait(id, "Clique numa casa vazia para armar a ratoeira");
     else if (id === "tunnel") this.wait(id, "Escolha a peça que vai pela toca");
@@ -62,7 +62,7 @@ export class BattleTricks {
     this.door.view.choice.selected = -1;
   }
 
-  /** Whether the trick that waits can be used on that square. */
+  /** Whether the chosen trick can be used on this square. */
   takes(square: number): boolean {
     const { board } = this.door.view;
     if (this.waiting === "trap") return board.free(square) && board.traps[square] === 0;
@@ -107,11 +107,11 @@ export class BattleTricks {
       door.host.toast(translate("Nada para desfazer"), "#ffb02e");
       return;
     }
-    // A trap laid since then is paid for and stays.
+    // A trap that was laid since then is paid for and stays.
     const traps = last.traps.map((side, square) => side || board.traps[square]);
     battle.goTo({ ...last, traps });
     run.army = last.army;
-    // Of two moves in a row the first one comes back with the right to both.
+    // When the first of two moves in a row is taken back, the player has both again.
     this.twice ||= last.twice;
     this.spend("undo");
     this.drop();
@@ -135,7 +135,7 @@ export class BattleTricks {
     view.refreshMarks();
   }
 
-  /** Moves the piece without a move of the board: it is still the player's turn, and nothing before it can be taken
+  /** Moves the piece without a move of the game. It is still the player's turn, and nothing before it can be taken
    * back. */
   private leaveTunnel(from: number, to: number): void {
     const { host, scene, view } = this.door;

@@ -1,4 +1,4 @@
-// What the parts of a journey ask of the whole.
+// What the parts of a journey can ask the scene to do.
 import type { BoardScene } from "../../../kit/board/board-scene";
 import type { BoardsHost } from "../boards-host";
 import type { VariantBoard } from "../rules/variant";
@@ -6,7 +6,7 @@ import type { DarkKing, VariantBoardView } from "../variant/variant-board-view";
 import type { JourneyStop } from "./rules/journey-file";
 import type { JourneyOffer, JourneyRun } from "./rules/run";
 
-/** Where the run stands. */
+/** The state of the run, and what can be done with it. */
 export interface Stage {
   readonly run: JourneyRun;
   readonly stop: JourneyStop;
@@ -20,12 +20,12 @@ export interface JourneyDoor {
   readonly total: number;
   /** Seconds of the battle. */
   readonly seconds: number;
-  /** Keeps the run as it is now. */
+  /** Stores the run. */
   save(): void;
-  /** Leaves the trail for the board and puts this position up. */
+  /** Turns the camera from the trail to the board, and shows this position. */
   faceBoard(position: VariantBoard, darkKing?: DarkKing, fog?: boolean): void;
   afterAd(then: () => void): void;
-  /** The same battle once more. */
+  /** Begins the same battle once more. */
   fightAgain(): void;
   showMap(): void;
   /** Writes the map's HUD anew, since the run has changed. */
@@ -33,7 +33,7 @@ export interface JourneyDoor {
   showArmy(back: () => void): void;
   /** Shows what the player has just gained. */
   tellGain(gain: JourneyOffer): void;
-  /** Ends the stop. The hero can walk on. */
+  /** Ends the stop, so that the hero can walk on. */
   completeStop(): void;
   showRunEnd(): void;
 }

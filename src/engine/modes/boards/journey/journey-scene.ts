@@ -1,4 +1,4 @@
-// The chess journey: a hero walks from stop to stop round the board, with an army that stays his.
+// The chess journey: a hero walks round the board from stop to stop, with an army that he keeps.
 import "./journey.css";
 import type { PauseWay } from "../../../contracts/mode";
 import type { BoardView } from "../../../kit/board/board-camera";
@@ -32,7 +32,7 @@ import { StopCards } from "./stop-cards";
 import { puzzleOf, StopPuzzle } from "./stop-puzzle";
 import { TrailMap } from "./trail-map";
 
-/** On the map: how near the camera comes, and how much width it shows at least. */
+/** The view of the map: how near the camera comes, and the least width that it shows. */
 const MAP_VIEW = { height: 10, width: 8.2 };
 const NO_JOURNEY: JourneyFile = { title: "", regions: [], stops: [] };
 
@@ -47,14 +47,14 @@ export class JourneyScene extends BoardGame {
   });
   private readonly data = JOURNEY_DATA ?? NO_JOURNEY;
   private readonly map = new TrailMap(this.data, this.view.pieces);
-  /** The run under way. */
+  /** The run in progress; null without one. */
   private run: JourneyRun | null = null;
   private place: "home" | "map" | "walk" | "board" = "home";
-  /** The stored run and records from which the open home card was written. */
+  /** The stored run and records that the open home card shows. */
   private told: readonly unknown[] | null = null;
-  /** What is played on the board. */
+  /** The battle or puzzle on the board; null while there is none. */
   private onBoard: BattlePlay | StopPuzzle | null = null;
-  /** Whether the map was already open in the last frame, with no key down. */
+  /** Whether the map was already open in the last frame, with no key held. */
   private rested = false;
   private readonly gains = new GainNote(this.host.uiEl);
   private readonly door: JourneyDoor;
@@ -98,14 +98,14 @@ export class JourneyScene extends BoardGame {
   }
 
   override updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
-    // Progress may be erased in the pause menu, while a battle waits for its result.
+    // The player may have erased his progress in the pause menu while a battle waited for its result.
     if (this.overtaken) this.beginAnew();
     super.updateVisual(dt, active, uiOpen);
   }
 
   override idle(): void {
     super.idle();
-    // Nothing of a battle that was left may come up over the title.
+    // A battle that was left must not show anything over the title.
     this.beginAnew();
     this.place = "home";
     this.run = null;
@@ -113,7 +113,7 @@ export class JourneyScene extends BoardGame {
     this.map.clear();
   }
 
-  /** A hero who is still on his way to a stop doesn't arrive there any more. */
+  /** A hero who is on his way to a stop doesn't arrive there any more. */
   override leave(): void {
     super.leave();
     this.save();
@@ -138,7 +138,7 @@ export class JourneyScene extends BoardGame {
     if (this.onTrail) this.map.follow(dt);
   }
 
-  /** On the map a key or the pad walks on. A key that is still down from the card before doesn't count. */
+  /** On the map, a key or the pad lets the hero walk on. A key that is held since a card was open doesn't count. */
   protected override tick(dt: number): void {
     super.tick(dt);
     if (this.run) this.run.seconds += dt;
@@ -151,7 +151,7 @@ export class JourneyScene extends BoardGame {
   protected override get framing(): BoardView {
     if (this.onTrail) return { height: Math.min(this.cfg.zoom, MAP_VIEW.height), width: MAP_VIEW.width };
     const { figures, ...view } = super.framing;
-    // A boss is seen from head to foot.
+    // The camera shows a boss from head to foot.
     const { scale = 1 } = this.view.darkKing;
     return { ...view, figures: figures && figures * scale };
   }
@@ -174,14 +174,14 @@ export class JourneyScene extends BoardGame {
     if (this.run) saveRun(this.run);
   }
 
-  /** Whether another window has gone on with the run, or the player has erased it. */
+  /** Whether another window has continued the run, or the player has erased it. */
   private get overtaken(): boolean {
     return this.run !== null && !isNewest(this.run);
   }
 
   private giveWay(): void {
     this.showStart();
-    // Whoever has erased everything knows it.
+    // A player who has erased his progress needs no notice.
     if (JOURNEY_META.get().runs > 0)
       this.host.toast(translate("A jornada seguiu em outra janela"), "#ffe27a");
   }
@@ -232,7 +232,7 @@ export class JourneyScene extends BoardGame {
     return this.told?.[0] !== JOURNEY_RUN.get() || this.told[1] !== JOURNEY_META.get();
   }
 
-  /** Goes on only if the home card still shows what is stored: it may have been open for long. */
+  /** Continues only if the home card still shows what is stored, since it may have been open for a long time. */
   private ifStillTold(then: () => void): void {
     JOURNEY_RUN.lookAgain();
     JOURNEY_META.lookAgain();
@@ -376,7 +376,7 @@ export class JourneyScene extends BoardGame {
     if (run.stop >= length) winRun(run, length);
     else reachStop(run.stop);
     this.save();
-    // The hero goes on only once the figure has made way.
+    // The hero walks on once the figure before him has left.
     this.place = "walk";
     this.scene.after(run.over ? 0.6 : 0.7, () => this.showMap());
   }

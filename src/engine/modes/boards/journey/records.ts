@@ -1,4 +1,4 @@
-// The journey that this build's game tells, the run under way, and what all runs have brought.
+// The stored records of the journey: the game's own stops, the run in progress, and what all runs have brought.
 import { html, type Markup } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import { designData } from "../../../level/design-data";
@@ -15,11 +15,11 @@ export const JOURNEY_DATA = readJourney(designData("journey"), (place) =>
 export const JOURNEY_RUN = new StoredRecord(storageKey("journey.run"), "earned", runCheck);
 export const JOURNEY_META = new StoredRecord(storageKey("journey.meta"), "earned", metaCheck);
 
-/** What a run was read from or last stored as. Several windows may be on their way: each stores its run only over the
- * state that it came from, so that an old one never throws the journey back. */
+/** The stored state from which each run was read. Several windows may play the journey. A window stores its run only
+ * over the state from which it came, so that an old window never sets the journey back. */
 const origins = new WeakMap<JourneyRun, Readonly<JourneyRun> | null>();
 
-/** The stored run. When the journey has become shorter, a run past its end stands at the last stop. */
+/** The stored run. If the journey has become shorter since, a run past its end is at the last stop. */
 export function loadRun(): JourneyRun | null {
   JOURNEY_RUN.lookAgain();
   const stored = JOURNEY_RUN.get();
@@ -31,7 +31,7 @@ export function loadRun(): JourneyRun | null {
   return run;
 }
 
-/** Begins a run in the place of whatever was stored. */
+/** Begins a run. It replaces the stored one. */
 export function beginRun(hero: string): JourneyRun {
   const run = newJourneyRun(hero, Math.random, Date.now());
   JOURNEY_META.change((meta) => ({ ...meta, runs: meta.runs + 1 }));
@@ -39,7 +39,7 @@ export function beginRun(hero: string): JourneyRun {
   return run;
 }
 
-/** Whether the stored run is still this one: nobody has gone on with it in another window, or erased it. */
+/** Whether the stored run is still this one. False when another window has continued or erased it. */
 export function isNewest(run: JourneyRun): boolean {
   return origins.get(run) === JOURNEY_RUN.get();
 }
@@ -55,7 +55,7 @@ function store(run: JourneyRun): void {
   origins.set(run, JOURNEY_RUN.get());
 }
 
-/** Forgets a run that has ended. False when another window has done so already. */
+/** Forgets a run that has ended. False when another window has done so before. */
 export function closeRun(run: JourneyRun): boolean {
   JOURNEY_RUN.lookAgain();
   const newest = isNewest(run);
@@ -73,7 +73,7 @@ export function winRun(run: JourneyRun, stops: number): void {
   reachStop(stops);
 }
 
-/** For the hub: the stop where the run stands, or how far one has come. */
+/** The journey's line in the hub: the stop that the run has reached, or the farthest one ever. */
 export function journeyLine(): string | Markup {
   const total = JOURNEY_DATA?.stops.length ?? 0;
   const run = loadRun();
