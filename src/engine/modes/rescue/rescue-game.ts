@@ -197,7 +197,10 @@ export class RescueGame implements ModeController {
       },
       ending: {
         title: "Todos em casa!",
-        text: "Era a última fase. Filas maiores dão ainda mais pontos!",
+        text:
+          bestChain === babies.length
+            ? "Era a última fase, e vieram todos numa só fila!"
+            : "Era a última fase. Filas maiores dão ainda mais pontos!",
       },
     };
   }

@@ -36,6 +36,12 @@ export const TEXTS: TextEntries = {
     fr: "C’était le dernier niveau. Des files plus longues rapportent encore plus de points !",
     zh: "这是最后一关。队伍越长，得分越高！",
   },
+  "Era a última fase, e vieram todos numa só fila!": {
+    en: "That was the last level, and they all came in one line!",
+    es: "Era el último nivel, ¡y vinieron todos en una sola fila!",
+    fr: "C’était le dernier niveau, et tous sont venus en une seule file !",
+    zh: "这是最后一关，大家排成一队回了家！",
+  },
 
   // The engine's own "Pular" means skipping a story.
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
