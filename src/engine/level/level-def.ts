@@ -45,12 +45,12 @@ export interface BlockEntry {
   to?: Cell;
   /** "air" clears the cells, and a "barrier" is an unseen wall. Unknown types are solid and not drawn. */
   type: BlockType | "air" | (string & {});
-  /** Channel of a `color` or `gate` block. */
+  /** The colour of a `color` or `gate` block. */
   color?: ColorChannel | (string & {});
   /** Blocks of a group are shown and hidden together. */
   group?: GroupName;
   hidden?: boolean;
-  /** Drawn instead of the type's own picture. */
+  /** A picture that replaces the type's own. */
   skin?: PictureKey;
 }
 
@@ -76,7 +76,7 @@ export interface EntityTypes {
     /** The hue of its picture, from 0 to 1. */
     hue?: number;
     hp?: number;
-    /** Factor on the speed of its kind. */
+    /** The usual speed of its kind is multiplied by this. */
     speed?: number;
     chase?: number;
     boss?: boolean;
@@ -144,7 +144,7 @@ export interface EntityTypes {
   /** A door that leads from the hub to a level. The player must first have what the fields `need…` name. */
   door: {
     level: LevelId;
-    /** The level's own name when missing. */
+    /** The text of the door's sign; the level's name when missing. */
     label?: string;
     color?: Colour;
     key?: PictureKey;
@@ -183,7 +183,7 @@ type Drops = Record<ItemId, number>;
 interface AnyEntity {
   type: string;
   pos: Vec3;
-  /** Name by which rules and cutscenes address it. */
+  /** The name by which rules and cutscenes find it. */
   tag?: TagName;
   /** The entity is missing until a rule shows it. */
   hidden?: boolean;
@@ -326,7 +326,7 @@ export interface CinematicScene {
 export interface LevelDef {
   /** The file's name; the key of everything saved about the level. */
   id: string;
-  /** What menus and doors call it. */
+  /** The level's name in menus and on doors. */
   name?: string;
   blocks: BlockEntry[];
   entities: EntityDef[];

@@ -1,4 +1,4 @@
-// Which of a level's named regions a point lies in.
+// Finds the named region of a level in which a point lies.
 import type { RegionDef } from "./level-def";
 
 function between(value: number, a: number, b: number, margin: number): boolean {

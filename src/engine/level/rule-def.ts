@@ -139,7 +139,7 @@ export interface GameVariables {
   $vida: number;
   /** Foes and enemies defeated in this level. */
   $inimigos: number;
-  /** Percent cleaned. */
+  /** How much is clean, in percent. */
   $limpeza: number;
 }
 
@@ -166,7 +166,7 @@ export interface RuleEvent {
 
 export interface LevelRule {
   when: RuleEvent;
-  /** All of these must hold. */
+  /** The rule acts only if all of these hold. */
   if?: RuleCondition[];
   do?: RuleAction[];
   /** Runs at most once in a level load. */
@@ -184,7 +184,7 @@ export interface NpcTrade {
   giveN?: number;
   /** Only `false` allows the trade again and again. */
   once?: boolean;
-  /** Block group that vanishes after the trade. */
+  /** A group of blocks that vanishes after the trade. */
   opens?: GroupName;
   /** The character vanishes after the trade. */
   leave?: boolean;

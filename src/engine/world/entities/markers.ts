@@ -98,7 +98,7 @@ export class Dirt extends Entity {
     this.obj.add(this.patch);
   }
 
-  /** Gives true when the patch is gone. */
+  /** Sweeps the patch once. Gives true when it is gone. */
   sweep(): boolean {
     if (!this.alive) return false;
     this.hp--;
