@@ -58,10 +58,14 @@ export function touchesFoe({ at, cfg, radius }: Foe, gap: number, playerY: numbe
   return Math.abs(gap) < radius + 0.35 && Math.abs(at.y + cfg.height / 2 - playerY) < high;
 }
 
-/** Pushes a foe back after a hit, but never into a wall. There nobody could defeat it, and the level may need that. */
+/** Pushes a foe back after a hit, but never into a wall. There nobody could defeat it, and the level may need that. A
+ * foe that carries something isn't pushed out of the level either, since it would take that along. */
 export function pushFoe(foe: Foe, x: number, z: number, { ground }: Pick<Surroundings, "ground">): void {
-  const { at } = foe;
-  if (ground.solid3(cellOf(at.x + x), cellOf(at.y + 0.5), cellOf(at.z + z))) return;
+  const { at, cfg, def } = foe;
+  const toX = cellOf(at.x + x);
+  const toZ = cellOf(at.z + z);
+  if (ground.solid3(toX, cellOf(at.y + 0.5), toZ)) return;
+  if (def.drops && !cfg.fly && ground.floorBelow(toX, toZ, at.y + 0.2) === null) return;
   at.x += x;
   at.z += z;
 }

@@ -103,6 +103,15 @@ describe("steps", () => {
     expect(walk(bat, { x: 5, y: 5, z: 0 }, 3).x).toBeGreaterThan(3);
   });
 
+  test.each([
+    [undefined, false],
+    [{ key: 1 }, true],
+  ])("at the edge of the level, a push leaves a foe with the drops %o where it is: %s", (drops, stays) => {
+    const slime = foeOf({ pos: [-9, 1, 0], drops });
+    pushFoe(slime, -1, 0, around);
+    expect(slime.at.x === -9).toBe(stays);
+  });
+
   test("in the side view foes move only along the screen", () => {
     const slime = foeOf({});
     around.along = { x: 0, z: -1 };
