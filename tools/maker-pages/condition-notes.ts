@@ -27,7 +27,7 @@ export const CONDITION_NOTES: Readonly<Record<ConditionType, string>> = {
   games_finished: "finish the last level of the campaign `count` times",
   perfect_runs: "finish with 100 percent `count` times",
   run_lights: "`count` lights in one attempt",
-  run_alerts: "escape `count` lantern fish in one attempt",
+  run_alerts: "escape `count` lanternfish in one attempt",
   run_combo: "`count` lights in a row",
   run_zone: "come to the zone `count`, 1 to 3",
   run_gold: "`count` golden lights in one attempt",
