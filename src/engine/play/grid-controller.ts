@@ -46,10 +46,6 @@ export class GridController {
   private readonly stick = { x: 0, y: 0 };
   private readonly events: ControllerEvent[] = [];
 
-  get grounded(): boolean {
-    return this.fall === null;
-  }
-
   spawnAt([x, y, z]: Readonly<Vec3>, world: World): void {
     this.cx = cellOf(x);
     this.cz = cellOf(z);

@@ -200,12 +200,6 @@ export class Particles {
     this.points.material.uniforms.scale!.value = pixelsPerUnit;
   }
 
-  dispose(): void {
-    this.points.removeFromParent();
-    this.points.geometry.dispose();
-    this.points.material.dispose();
-  }
-
   private fly(slot: number, dt: number): void {
     const { velocity, record, contact } = this;
     const at = slot * RECORD;
