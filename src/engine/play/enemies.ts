@@ -9,8 +9,6 @@ import type { Hardships } from "./hardships";
 import type { PlayerRig } from "./player-rig";
 import { killHeight } from "./steering";
 
-const HIGH_REBOUND = 14;
-const LOW_REBOUND = 10;
 /** For so many seconds after a turn of the world, enemies and player may overlap without harm. */
 const TURN_SHUFFLE = 0.1;
 
@@ -80,7 +78,7 @@ export class Enemies {
     const { host, rig, rules } = this.play;
     const defeated = enemy.stomp();
     this.pardoned.add(enemy);
-    rig.player.rebound(host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND);
+    rig.rebound();
     host.sfx.play("bounce", { pitch: 1.35 });
     if (defeated) host.sfx.play("crystal", { pitch: 0.6 });
     host.shake(0.12);

@@ -21,6 +21,8 @@ import { type SwimConfig, SwimController } from "./swim-controller";
 const POINTER_HALF_HEIGHT = 0.3;
 /** A step that is longer than this is a jump to another place, so the figure isn't moved there smoothly. */
 const LONGEST_STEP = 1.5;
+const HIGH_REBOUND = 14;
+const LOW_REBOUND = 10;
 const RUNS_FROM = 0.3;
 const TURNS_FROM = 0.1;
 const REACHES = {
@@ -144,7 +146,9 @@ export class PlayerRig implements PlayerRigFace {
     return this.ctrl === "platformer" && player.vy < 0 ? player.y - player.hh : null;
   }
 
-  rebound(speed: number): void {
+  /** Throws the player up after a stomp, and higher while jump is held. */
+  rebound(): void {
+    const speed = this.host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND;
     if (this.isoFree) this.runner.rebound(speed);
     else this.player.rebound(speed);
   }

@@ -13,8 +13,6 @@ import { moveFoe, type Surroundings, touchesFoe } from "./foe-moves";
 import { type Fire, shootFoe } from "./foe-shots";
 import { ShotsView } from "./shots-view";
 
-const HIGH_REBOUND = 14;
-const LOW_REBOUND = 10;
 const STOMP = 10;
 const BOSS_STOMP = 5;
 /** The boss's bar appears this far outside the distance at which it shoots. */
@@ -151,7 +149,7 @@ export class Foes {
   private stomp(foe: Foe): void {
     const { host, rig } = this.play;
     const defeated = this.strike(foe, foe.boss ? BOSS_STOMP : STOMP);
-    rig.rebound(host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND);
+    rig.rebound();
     host.sfx.play("bounce", { pitch: 1.35 });
     host.burst(foe.center(this.centre), STOMPED, defeated ? 30 : 12, 4);
   }
