@@ -218,7 +218,9 @@ test("the last mate in 1 says so, ends the level, and leads on to the mates in 2
   const mate = board.legal().find((each) => isMate(board, each))!;
   await pressSquares(page, mate.from, mate.to);
   await pass(page, 5);
-  expect(await page.locator(".chess-result").innerText()).toContain("Every mate in 1 solved! 60/60");
+  expect(await page.locator(".chess-result").innerText()).toMatch(
+    /Every mate in 1 solved![\s\S]*60\/60\s+Mate in 2\s+0\/120/,
+  );
   expect(await page.evaluate(() => __game!.progress.level("desafios").done)).toBe(true);
   await press(page, '.chess-result [data-a="next"]');
   await page.waitForFunction(() => /Mate in 2/.test(document.querySelector(".puzzle-task")!.textContent!));

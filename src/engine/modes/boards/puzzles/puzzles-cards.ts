@@ -1,11 +1,11 @@
 // The cards and the HUD of the mate puzzles as functions of what they show.
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
-import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
+import { boardSheetIconHtml, chessTeamImage } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { cardButton, labelled, leaveButtons, pauseTool, toolButton, turnTools } from "../board-markup";
-import type { ChessPuzzle } from "../rules/puzzles";
+import { type ChessPuzzle, groupOf, type PuzzleGroup, type PuzzlesEnd } from "../rules/puzzles";
 
 export type Depth = ChessPuzzle["mate"];
 
@@ -19,6 +19,8 @@ export interface PuzzleList {
 }
 
 const mateIn = (n: number) => translate("Mate em {n}", { n });
+/** "Mate in 2 (5/120)" */
+const groupText = ({ count, depth, done }: PuzzleGroup) => `${mateIn(depth)} (${done}/${count})`;
 
 function dailyHtml({ daily, solvedToday, streak }: PuzzleList): Markup {
   if (!daily) return html``;
@@ -32,13 +34,12 @@ function dailyHtml({ daily, solvedToday, streak }: PuzzleList): Markup {
 
 export function listCard(list: PuzzleList): Markup {
   const { puzzles, solved, tab } = list;
-  const group = (depth: Depth) => puzzles.filter(({ mate }) => mate === depth);
   const tabs = ([1, 2] as const).map((depth) => {
-    const all = group(depth);
-    const done = all.filter(({ id }) => solved.has(id)).length;
-    return html`<button type="button" class="${depth === tab && "on"}" aria-pressed="${String(depth === tab)}" data-a="tab${depth}">${mateIn(depth)} (${done}/${all.length})</button>`;
+    const text = groupText(groupOf(puzzles, depth, solved));
+    return html`<button type="button" class="${depth === tab && "on"}" aria-pressed="${String(depth === tab)}" data-a="tab${depth}">${text}</button>`;
   });
-  const buttons = group(tab).map(({ id }, i) => {
+  const shown = puzzles.filter(({ mate }) => mate === tab);
+  const buttons = shown.map(({ id }, i) => {
     const done = solved.has(id);
     return html`<button type="button" class="${done && "done"}" data-a="${id}" aria-label="${i + 1}${done && " ✓"}">${done ? "✓" : i + 1}</button>`;
   });
@@ -57,36 +58,46 @@ export function listCard(list: PuzzleList): Markup {
   );
 }
 
-/** The player has solved the last puzzle of a depth, or of all (null). */
-export interface Ending {
-  readonly depth: Depth | null;
-  readonly count: number;
+function endingTitle({ all, solved }: PuzzlesEnd): Markup {
+  const text = all
+    ? translate("Todos os desafios resolvidos!")
+    : translate("Todos os mates em {n} resolvidos!", { n: solved.depth });
+  return html`${icon("🏆")} ${text}`;
 }
 
-function endingHtml({ count, depth }: Ending): Markup {
-  const text =
-    depth === null
-      ? translate("Todos os desafios resolvidos!")
-      : translate("Todos os mates em {n} resolvidos!", { n: depth });
-  return html`<p class="chess-record">${icon("🏆")} ${text} ${count}/${count}</p>
-    ${depth === null && html`<p>${translate("O Enigma do dia continua aqui todos os dias.")}</p>`}`;
+/** What is solved, and what is left. */
+function endingFigures({ other, solved }: PuzzlesEnd): Markup {
+  const groups = [solved, other].filter(({ count }) => count > 0).sort((a, b) => a.depth - b.depth);
+  const figures = groups.map(
+    ({ count, depth, done }) => html`<div><small>${mateIn(depth)}</small><b>${done}/${count}</b></div>`,
+  );
+  return html`<div class="k-stats">${figures}</div>`;
 }
 
-export function solvedCard(tries: number, streak: number | null, ending: Ending | null): Markup {
+function winnersHtml(ending: PuzzlesEnd | null): Markup {
+  const team = ending && chessTeamImage(1);
+  return team
+    ? html`<div class="chess-teams"><img class="chess-team" src="${team}" alt=""></div>`
+    : html`<div class="chess-kings">${boardSheetIconHtml("rei_claro", 72)}</div>`;
+}
+
+export function solvedCard(tries: number, streak: number | null, ending: PuzzlesEnd | null): Markup {
   // Whoever has solved the daily puzzle came for that one, and after the very last there is none to go on to.
-  const goesOn = streak === null && ending?.depth !== null;
+  const goesOn = streak === null && !ending?.all;
+  const next = ending ? mateIn(ending.other.depth) : translate("Próximo");
   return cardHtml(
-    translate("Xeque-mate!"),
+    ending ? endingTitle(ending) : translate("Xeque-mate!"),
     html`<div class="chess-told">
-        <div class="chess-kings">${boardSheetIconHtml("rei_claro", 72)}</div>
-        <p class="k-line">${
+        ${winnersHtml(ending)}
+        <p class="k-line">${ending && `${translate("Xeque-mate!")} `}${
           tries === 0 ? translate("De primeira!") : translate("Resolvido em {n} tentativas", { n: tries + 1 })
         }</p>
-        ${ending && endingHtml(ending)}
+        ${ending && endingFigures(ending)}
         ${streak !== null && html`<p class="chess-record">${icon("🔥")} ${translate("{n} dias seguidos", { n: streak })}</p>`}
+        ${ending?.all && html`<p>${translate("O Enigma do dia continua aqui todos os dias.")}</p>`}
       </div>
       <div class="chess-acts">
-        ${goesOn && cardButton("next", "➜", "Próximo", "primary k-main")}
+        ${goesOn && html`<button type="button" data-a="next" class="primary k-main">${icon("➜")} ${next}</button>`}
         ${cardButton("list", "🧩", "Desafios", goesOn ? "" : "primary k-main")}${leaveButtons()}
       </div>`,
   );

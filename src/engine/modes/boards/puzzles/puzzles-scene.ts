@@ -13,13 +13,14 @@ import {
   dayOf,
   endReached,
   nextPuzzle,
+  type PuzzlesEnd,
   solveDaily,
   streakNow,
 } from "../rules/puzzles";
 import type { VariantBoard } from "../rules/variant";
 import { VariantBoardView } from "../variant/variant-board-view";
 import { MateTask } from "./mate-task";
-import { type Depth, type Ending, listCard, puzzleHud, solvedCard } from "./puzzles-cards";
+import { type Depth, listCard, puzzleHud, solvedCard } from "./puzzles-cards";
 import { CHESS_PUZZLES, DAILY, SOLVED } from "./puzzles-store";
 
 /** Seconds until the result shows. */
@@ -125,7 +126,7 @@ export class PuzzlesScene extends BoardGame {
   }
 
   /** Counts a puzzle that is solved for the first time. Gives what has come to its end by that. */
-  private countSolved(puzzle: ChessPuzzle): Ending | null {
+  private countSolved(puzzle: ChessPuzzle): PuzzlesEnd | null {
     const { id, mate } = puzzle;
     if (SOLVED.get().includes(id)) return null;
     SOLVED.change((ids) => (ids.includes(id) ? ids : [...ids, id]));
@@ -133,10 +134,9 @@ export class PuzzlesScene extends BoardGame {
     this.host.achieve("puzzles_solved", 1);
     if (mate === 2) this.host.achieve("puzzles_mate2", 1);
     const end = endReached(CHESS_PUZZLES, puzzle, new Set(SOLVED.get()));
-    if (!end) return null;
-    this.host.markDone();
-    const { length } = CHESS_PUZZLES.filter((each) => end === "all" || each.mate === mate);
-    return { depth: end === "all" ? null : mate, count: length };
+    if (end) this.host.markDone();
+    if (end && !end.all) this.tab = end.other.depth;
+    return end;
   }
 
   private countDaily(): number {
@@ -147,7 +147,7 @@ export class PuzzlesScene extends BoardGame {
     return streak;
   }
 
-  private showSolved({ puzzle, tries }: MateTask, streak: number | null, ending: Ending | null): void {
+  private showSolved({ puzzle, tries }: MateTask, streak: number | null, ending: PuzzlesEnd | null): void {
     this.cards.bind(this.openResult(solvedCard(tries, streak, ending), true), {
       ...this.ways,
       list: () => this.showStart(),

@@ -63,5 +63,10 @@ test("the day chooses among the deep ones; the next one is unsolved", () => {
     ["2", "3", "4"],
     ["1", "2", "3", "4"],
   ];
-  expect(ends.map((solved) => endReached(list, list[2], new Set(solved)))).toEqual([null, "depth", "all"]);
+  const solved = { depth: 2, done: 3, count: 3 };
+  expect(ends.map((ids) => endReached(list, list[2], new Set(ids)))).toEqual([
+    null,
+    { solved, other: { depth: 1, done: 0, count: 1 }, all: false },
+    { solved, other: { depth: 1, done: 1, count: 1 }, all: true },
+  ]);
 });

@@ -122,15 +122,38 @@ export function solveDaily(state: Readonly<DailyPuzzleState>, now: number): Dail
   return { ...state, last: today, streak, best: Math.max(state.best, streak) };
 }
 
-/** What the player has come to the end of: all mates of this depth, or all puzzles. */
+/** All puzzles that end in a mate in `depth`, and how many of them are solved. */
+export interface PuzzleGroup {
+  readonly depth: ChessPuzzle["mate"];
+  readonly done: number;
+  readonly count: number;
+}
+
+export function groupOf(
+  puzzles: readonly ChessPuzzle[],
+  depth: ChessPuzzle["mate"],
+  solved: ReadonlySet<string>,
+): PuzzleGroup {
+  const group = puzzles.filter(({ mate }) => mate === depth);
+  return { depth, done: group.filter(({ id }) => solved.has(id)).length, count: group.length };
+}
+
+/** The player has solved the last puzzle of a depth. */
+export interface PuzzlesEnd {
+  readonly solved: PuzzleGroup;
+  readonly other: PuzzleGroup;
+  /** Nothing is left in the other depth either. */
+  readonly all: boolean;
+}
+
 export function endReached(
   puzzles: readonly ChessPuzzle[],
   { mate }: ChessPuzzle,
-  solved: ReadonlySet<string>,
-): "depth" | "all" | null {
-  const left = puzzles.filter(({ id }) => !solved.has(id));
-  if (left.length === 0) return "all";
-  return left.some((puzzle) => puzzle.mate === mate) ? null : "depth";
+  ids: ReadonlySet<string>,
+): PuzzlesEnd | null {
+  const solved = groupOf(puzzles, mate, ids);
+  const other = groupOf(puzzles, mate === 1 ? 2 : 1, ids);
+  return solved.done < solved.count ? null : { solved, other, all: other.done === other.count };
 }
 
 /** The next unsolved one of the same depth, else the first unsolved one of all; when there is none, the next of the same
