@@ -9,7 +9,7 @@ vi.stubGlobal("Image", class {});
 
 const SAVE: DominoSiegeSave = {
   unlocked: 9,
-  stars: { 1: 3, 2: 2, 8: 1, 9: 3 },
+  stars: { 1: 3, 2: 2, 8: 1, 9: 3, 16: 2 },
   gold: 0,
   owned: {},
   duels: 4,
@@ -18,13 +18,14 @@ const SAVE: DominoSiegeSave = {
 test.each<{ siege: number; mode: SiegeMode; says: string; hides: string }>([
   { siege: 7, mode: "cerco", says: "O próximo chefe espera no mapa.", hides: "livre" },
   { siege: 8, mode: "cerco", says: "Os 8 castelos caíram", hides: "O próximo chefe" },
+  // Each time the stars of the last eight castles alone.
+  { siege: 8, mode: "cerco", says: "6/24", hides: "11/24" },
+  { siege: 16, mode: "cerco", says: "5/24", hides: "11/24" },
   { siege: 3, mode: "ponte", says: "Duelo vencido!", hides: "Cerco" },
 ])("after siege $siege ($mode) the card says: $says", ({ siege, mode, says, hides }) => {
   const { text } = afterWinCard(siege, mode, SAVE);
   expect(text).toContain(says);
   expect(text).not.toContain(hides);
-  // The stars of the first eight castles alone.
-  if (siege === 8) expect(text).toContain("6/24");
 });
 
 test.each<{ siege: number; mode: SiegeMode; power: string }>([

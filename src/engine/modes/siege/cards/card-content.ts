@@ -4,7 +4,7 @@ import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
 import { turnCard } from "../../../ui/turn-hint";
 import type { DominoSiegeBattle } from "../rules/battle";
-import { isLastCastle, SIEGE_BOSS_COUNT } from "../rules/bosses";
+import { bossOf, isLastCastle, SIEGE_BOSS_COUNT } from "../rules/bosses";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
 import type { SiegeLevel, SiegeMode } from "../rules/logic";
@@ -207,13 +207,22 @@ function fact(label: string, value: string): Markup {
   return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
 }
 
-/** Tells what the player has won since the first castle, and what is left to win. */
-function kingdomFree(save: Save): Markup {
-  const castles = Array.from({ length: SIEGE_BOSS_COUNT }, (_, i) => save.stars[i + 1] ?? 0);
-  const stars = castles.reduce((sum, each) => sum + each, 0);
+/** A beaten boss, and the stars that his castle has brought. */
+function fallenCastle(siege: number, won: number): Markup {
+  const { name, sprite } = bossOf(siege);
+  const sheet = SIEGE_PICTURES.url(bossSpriteName(sprite));
+  return html`<li><i role="img" aria-label="${translate(name)}" style="--sheet:url(${sheet})"></i>${starRow(won)}</li>`;
+}
+
+/** Tells what the last eight castles have brought, and what is left to win. */
+function kingdomFree(last: number, save: Save): Markup {
+  const castles = Array.from({ length: SIEGE_BOSS_COUNT }, (_, i) => last - SIEGE_BOSS_COUNT + 1 + i);
+  const starsOf = (siege: number) => save.stars[siege] ?? 0;
+  const stars = castles.reduce((sum, siege) => sum + starsOf(siege), 0);
   return html`
     <h2>${translate("O reino está livre!")}</h2>
     <p class="k-line">${translate("Os {n} castelos caíram: este era o último.", { n: SIEGE_BOSS_COUNT })}</p>
+    <ul class="kp-castles">${castles.map((siege) => fallenCastle(siege, starsOf(siege)))}</ul>
     ${fact("Estrelas", `${stars}/${3 * SIEGE_BOSS_COUNT}`)}
     ${fact("Duelos vencidos", String(save.duels))}
     <p class="k-line">${translate("Os chefes já voltam aos castelos, mais fortes.")}</p>`;
@@ -229,7 +238,7 @@ export function afterWinCard(siege: number, mode: SiegeMode, save: Save): Markup
     <p class="k-line">${translate("O próximo chefe espera no mapa.")}</p>`;
   return panel(
     html`
-      ${isLastCastle(siege) ? kingdomFree(save) : words}
+      ${isLastCastle(siege) ? kingdomFree(siege, save) : words}
       ${mainButton("next", "Próximo cerco")}${link("map", "Mapa")}`,
     "small",
   );
