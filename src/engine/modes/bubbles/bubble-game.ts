@@ -303,7 +303,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
       host.achieve("bb_boss", 1);
       host.markDone();
     }
-    this.enter("won", () => wonCard(board, stars), {
+    this.enter("won", () => wonCard(board, stars, state.save), {
       next: () => this.after(this.host.adBreak, () => this.startLevel(level + 1)),
       again: () => this.after(this.host.adBreak, () => this.startLevel(level)),
       map: () =>

@@ -144,6 +144,12 @@ export const TEXTS: TextEntries = {
     fr: "Monde {n} terminé !",
     zh: "世界{n}完成！",
   },
+  "Estrelas neste mundo": {
+    en: "Stars in this world",
+    es: "Estrellas en este mundo",
+    fr: "Étoiles dans ce monde",
+    zh: "本世界的星星",
+  },
   "Quase!": { en: "So close!", es: "¡Casi!", fr: "Presque !", zh: "就差一点！" },
   "Falta:": { en: "Still to do:", es: "Falta:", fr: "Il reste :", zh: "还差：" },
   "+{n} tiros": { en: "+{n} shots", es: "+{n} tiros", fr: "+{n} tirs", zh: "+{n}发" },

@@ -5,7 +5,9 @@ import { RIGHT } from "../../../core/signs";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
 import type { BubbleBoard } from "../rules/board";
-import { worldNumber } from "../rules/logic";
+import { BOSS_EVERY, worldNumber } from "../rules/logic";
+import { type BubbleSave, starsInWorld } from "../rules/save";
+import { BUBBLE_PICTURES, bossPicture } from "../view/pictures";
 import { goalLine, goalsLeft } from "./goals";
 
 function mainButton(act: string, label: string): Markup {
@@ -63,16 +65,21 @@ function fact(label: string, value: string): Markup {
   return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
 }
 
-export function wonCard(board: BubbleBoard, stars: number): Markup {
+/** With a boss's level a whole world is won. The card then tells how many of its stars are still to be had. */
+export function wonCard(board: BubbleBoard, stars: number, save: Readonly<BubbleSave>): Markup {
   const { boss, n } = board.spec;
   const words = html`
-    ${boss && html`<h3>${translate("Mundo {n} completo!", { n: worldNumber(n) })}</h3>`}
+    ${boss && html`<img src="${BUBBLE_PICTURES.url(bossPicture(n))}" alt="" class="bb-boss" />`}
     ${starRow(stars)}
-    ${fact("Pontos", grouped(board.score))}${fact("Ratinhos libertados", String(board.freed))}`;
+    ${fact("Pontos", grouped(board.score))}${fact("Ratinhos libertados", String(board.freed))}
+    ${boss && fact("Estrelas neste mundo", `${starsInWorld(save, n)}/${3 * BOSS_EVERY}`)}`;
   const buttons = html`
     ${mainButton("next", "Próxima fase")}
     <div class="bb-links">${link("again", "Jogar de novo")}${link("map", "Mapa")}</div>`;
-  return panel(translate("Fase completa!"), words, buttons, "win");
+  const heading = boss
+    ? translate("Mundo {n} completo!", { n: worldNumber(n) })
+    : translate("Fase completa!");
+  return panel(heading, words, buttons, "win");
 }
 
 export function lostCard(board: BubbleBoard): Markup {

@@ -31,7 +31,8 @@ export interface BubbleLevel {
   readonly tip: string;
 }
 
-const BOSS_EVERY = 10;
+/** So many levels make a world. */
+export const BOSS_EVERY = 10;
 const WORLDS = 4;
 const BOMB_TIP = "A bomba de queijo explode quando uma bolha vizinha estoura.";
 const BOSS_TIP = "CHEFE! Liberte todos os ratinhos antes que acabem os tiros.";

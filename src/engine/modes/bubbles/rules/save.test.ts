@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
-import { bubbleSaveCheck, dealSeed, withWin } from "./save";
+import { bubbleSaveCheck, dealSeed, starsInWorld, withWin } from "./save";
 
 test.each([
   { stored: undefined, save: { unlocked: 1, stars: {}, best: {} } },
@@ -26,4 +26,9 @@ test("a level is the same at every try until it was lost three times in a row", 
   const deals = [0, 1, 2, 3, 4].map((losses) => dealSeed(100, losses));
   expect(deals.slice(0, 3)).toEqual([100, 100, 100]);
   expect(new Set(deals).size).toBe(3);
+});
+
+test("a world's stars are those of its ten levels", () => {
+  const save = { unlocked: 22, stars: { 10: 1, 11: 3, 15: 2, 20: 2, 21: 3 }, best: {} };
+  expect([10, 20].map((boss) => starsInWorld(save, boss))).toEqual([1, 7]);
 });

@@ -1,5 +1,6 @@
 // What the player has reached on the endless map.
 import { type Check, fields, tableOf, whole } from "../../../core/checks";
+import { BOSS_EVERY, worldNumber } from "./logic";
 
 /** After so many losses in a row a level gets another field, since some can't be won. */
 const PATIENCE = 3;
@@ -49,4 +50,12 @@ export function withWin(save: BubbleSave, { level, stars, score, unlocked }: Bub
 
 export function starsInAll({ stars }: Readonly<BubbleSave>): number {
   return Object.values(stars).reduce((sum, each) => sum + each, 0);
+}
+
+/** The stars won in a level and in those of its world that come before it. */
+export function starsInWorld({ stars }: Readonly<BubbleSave>, level: number): number {
+  const first = BOSS_EVERY * (worldNumber(level) - 1) + 1;
+  let sum = 0;
+  for (let n = first; n <= level; n++) sum += stars[n] ?? 0;
+  return sum;
 }

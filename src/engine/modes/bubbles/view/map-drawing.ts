@@ -5,7 +5,7 @@ import { isBossLevel, worldOf } from "../rules/logic";
 import { type BubbleState, isOpen } from "../rules/state";
 import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";
-import { BUBBLE_PICTURES, ballPicture, monkeyPicture } from "./pictures";
+import { BUBBLE_PICTURES, ballPicture, bossPicture, monkeyPicture } from "./pictures";
 
 /** Levels that are farther outside the window than this can't be seen. */
 const MARGIN = 30;
@@ -92,7 +92,7 @@ function colourOf(level: number): number {
 }
 
 function drawBoss(brush: Brush, level: number, open: boolean, x: number, y: number, bob: number): void {
-  const key = worldOf(level) % 2 === 1 ? "boss_castor" : "boss_sapo";
+  const key = bossPicture(level);
   const image = BUBBLE_PICTURES.image(key);
   if (!image) return;
   const { context } = brush;

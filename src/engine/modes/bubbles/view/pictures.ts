@@ -3,6 +3,7 @@ import { PictureSet } from "../../../assets/picture-set";
 import { BUBBLE_COLOR_CODES } from "../rules/animals";
 import type { BubbleAmmo } from "../rules/board";
 import { BOMB, type Bubble, STONE } from "../rules/field";
+import { worldOf } from "../rules/logic";
 
 export const BUBBLE_PICTURES = new PictureSet(
   import.meta.glob<string>("../assets/pictures/*.png", { eager: true, query: "?inline", import: "default" }),
@@ -31,4 +32,9 @@ export function bubblePicture({ k, pet }: Bubble): string {
 export function ammoPicture(ammo: BubbleAmmo): string {
   if (ammo.t === "c") return monkeyPicture(ammo.k);
   return ammo.t === "bomb" ? "monkey_bomb" : "monkey_rainbow";
+}
+
+/** The boss at the end of a level's world. */
+export function bossPicture(level: number): string {
+  return worldOf(level) % 2 === 1 ? "boss_castor" : "boss_sapo";
 }
