@@ -112,7 +112,7 @@ export const screens: ScreensConfig = {
     statCrystals: "Jogadas",
     statHits: "Maior cascata",
     statFalls: "Especiais",
-    statStars: "",
+    statStars: "Todas as ★",
     statPercent: "Estrelas",
     overlay: veil,
   },

@@ -22,6 +22,8 @@ export const GAME_TEXTS: TextTable = {
       zh: "所有动物都谢谢你！",
     },
 
+    "Todas as ★": { en: "All ★", es: "Todas las ★", fr: "Toutes les ★", zh: "全部★" },
+
     // Achievements
     "Primeira fase": { en: "First level", es: "Primer nivel", fr: "Premier niveau", zh: "第一关" },
     "Termine uma fase.": {

@@ -15,6 +15,7 @@ import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
 import type { ExtensionSlot } from "./extension-slot";
+import { levelStates } from "./level-list";
 import type { ModeSlot } from "./mode-slot";
 
 const HINT_MS = 3500;
@@ -87,9 +88,20 @@ export class Session {
     const { awards, level, play, ui } = this.host;
     const last = CAMPAIGN_LEVELS.length - 1;
     const hasNext = play.leadsOn || play.goesHome || (level.levelIndex >= 0 && level.levelIndex < last);
+    const finished = level.levelIndex === last;
+    const stats = this.completeStats();
+    // At the end of the game, the card tells how many stars are left to win.
+    if (finished && stats.stars === "") stats.stars = this.starsInGame();
     ui.showHud(false);
-    ui.showComplete(hasNext, level.levelIndex === last, this.completeStats());
+    ui.showComplete(hasNext, finished, stats);
     awards.showQueued();
+  }
+
+  /** The stars won in all levels, as "88/90". Empty in a game without stars. */
+  private starsInGame(): string {
+    const levels = levelStates(this.host.progress);
+    const total = levels.reduce((sum, { starsTotal }) => sum + starsTotal, 0);
+    return total > 0 ? `${levels.reduce((sum, { stars }) => sum + stars, 0)}/${total}` : "";
   }
 
   /** Gives the numbers on the results card. A mode may replace each of them. */
