@@ -5,7 +5,7 @@ import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input
 /** Two presses that lie closer together than so many pixels are meant for the same place. */
 const SAME_PLACE = 24;
 /** In a fight, a player presses again within so many milliseconds. */
-const STRIKE_MS = 700;
+const STRIKE_MS = 1000;
 const BUTTONS = "button, a[href], [data-act], [data-a]";
 
 let changes = 0;
