@@ -1,9 +1,8 @@
 // npm run bench: builds the games into out/bench/ and prints what their heaviest scenes cost, one figure on each
 // line. A frame's script time contains play, picture, and all calls to the graphics card except the drawing itself.
-import { spawnSync } from "node:child_process";
-import { fileURLToPath } from "node:url";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../../tests/browser";
+import { runPackage } from "../lib/run-package";
 import { measureBoards, measureJourney } from "./boards";
 import { measureBubbles } from "./bubbles";
 import { watchCard } from "./card";
@@ -54,22 +53,17 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=resgate-do-dente", width: 1280, height: 800, measure: measureDental },
 ];
 
-const root = fileURLToPath(new URL("../..", import.meta.url));
-
 const built = new Set<string>();
 
 /** Builds a game. Returns the address of its page. */
 function build(game: string): string {
   const folder = `out/bench/${game}`;
-  const address = `file://${root}${folder}/index.html`;
+  const address = new URL(`../../${folder}/index.html`, import.meta.url).href;
   if (built.has(game)) return address;
   built.add(game);
-  const { status } = spawnSync("npx", ["vite", "build", "--outDir", folder, "--logLevel", "warn"], {
-    cwd: root,
+  runPackage("vite", ["build", "--outDir", folder, "--logLevel", "warn"], {
     env: { ...process.env, GAME: game },
-    stdio: "inherit",
   });
-  if (status !== 0) process.exit(1);
   return address;
 }
 

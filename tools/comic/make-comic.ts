@@ -1,8 +1,8 @@
 // Draws the playground's comic book: pages, sprites and backgrounds. It writes the places of panels and balloons into
 // the book's data; everything else there (chapters, games, the other ending, the album) is edited by hand.
-import { execFileSync } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
+import { runPackage } from "../lib/run-package";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
 import { MODE_PICTURES } from "./mode-pictures";
@@ -53,5 +53,5 @@ export function makeComic(): void {
   const data = JSON.parse(readFileSync(BOOK_FILE, "utf8")) as { book: object; meta: object };
   data.book = { pages: drawPages().map((page) => page.data) };
   writeFileSync(BOOK_FILE, JSON.stringify(data));
-  execFileSync("npx", ["biome", "format", "--write", BOOK_FILE], { stdio: "ignore" });
+  runPackage("biome", ["format", "--write", BOOK_FILE], { stdio: "ignore" });
 }

@@ -4,10 +4,10 @@
 //                                                            packages sword-text-web and sword-text-sparv
 // Unpack a package with `apt-get download <name>` and `dpkg -x <file> <folder>`. Whole editions go to a folder that git
 // ignores; the reader offers every text that it finds, and takes an edition rather than the sample of its language.
-import { spawnSync } from "node:child_process";
 import { readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { gzipSync } from "node:zlib";
+import { runPackage } from "../lib/run-package";
 import { BOOK_IDS, BOOK_NAMES } from "./books";
 import { readEnglish, readSpanish } from "./editions";
 import type { Scripture } from "./scripture-modules";
@@ -112,5 +112,4 @@ writeText("pt", pt);
 writeText("en", en);
 writeFileSync(`${data}/books.json`, JSON.stringify({ books }));
 writeFileSync(`${data}/topics.json`, JSON.stringify({ topics: makeTopics(pt) }));
-const biome = "node_modules/@biomejs/biome/bin/biome";
-spawnSync(process.execPath, [biome, "format", "--write", data], { cwd: root, stdio: "inherit" });
+runPackage("biome", ["format", "--write", data]);
