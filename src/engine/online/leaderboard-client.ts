@@ -1,5 +1,6 @@
 // The online leaderboard: scores as documents of a hosted database, reached through its public REST interface.
 import { isRecord } from "../core/plain-record";
+import { shownName } from "../core/shown-name";
 import { warnOnce } from "../core/warn-once";
 
 export interface LeaderboardConfig {
@@ -26,16 +27,10 @@ const NAME_LENGTH = 16;
 /** Milliseconds after which a board that hasn't answered counts as unreachable. */
 const ANSWER_LIMIT_MS = 10_000;
 
-/** The name as it may be shown. Anybody can write anything to the board, also characters that reverse the direction
- * of all text beside them. */
-function shownName(name: string): string {
-  return [...name.replace(/\p{Bidi_Control}|\p{Cc}/gu, "")].slice(0, NAME_LENGTH).join("").trim();
-}
-
 function scoreDocument(entry: ScoreEntry): object {
   return {
     fields: {
-      name: { stringValue: shownName(entry.name) },
+      name: { stringValue: shownName(entry.name, NAME_LENGTH) },
       lights: { integerValue: String(entry.lights) },
       time: { integerValue: String(entry.time) },
       platform: { stringValue: entry.platform },
@@ -72,7 +67,7 @@ function readRow(result: unknown): ScoreRow | null {
     return typeof found === "string" ? found : otherwise;
   };
   return {
-    name: shownName(text("name", "")) || "?",
+    name: shownName(text("name", ""), NAME_LENGTH) || "?",
     lights: Number(value("lights", "integerValue")) || 0,
     time: Number(value("time", "integerValue")) || 0,
     platform: text("platform", ""),

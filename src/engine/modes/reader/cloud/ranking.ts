@@ -1,6 +1,7 @@
 // The weekly ranking. Its rows were written by other people, so every field is checked.
 import { amount, fields, listOf, oneOf } from "../../../core/checks";
-import { AVATAR_EMOJI, cutName } from "../rules/state";
+import { shownName } from "../../../core/shown-name";
+import { AVATAR_EMOJI, LONGEST_NAME } from "../rules/state";
 
 /** What a device sends about its person each week. */
 export interface WeeklyScore {
@@ -21,7 +22,7 @@ export const rankRows = listOf(
   fields<WeeklyRankRow>(
     { uid: "", name: "", avatar: AVATAR_EMOJI[0], ch: 0, streak: 0 },
     {
-      name: (value) => (typeof value === "string" ? cutName(value) : undefined),
+      name: (value) => (typeof value === "string" ? shownName(value, LONGEST_NAME) : undefined),
       avatar: oneOf<string>(AVATAR_EMOJI),
       ch: amount(0),
       streak: amount(0),
