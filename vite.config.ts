@@ -43,6 +43,8 @@ export default defineConfig({
       "@modes": path("./src/engine/modes"),
     },
   },
+  // The scan of packages at start finds no modes by itself. A package found later would load the page anew.
+  optimizeDeps: { entries: ["index.html", "src/engine/modes/*/*-{mode,extension}.ts"] },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
   plugins: [
     ownModes(folder(game)),
