@@ -220,10 +220,16 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');
-  const reward = await page.locator('[data-a="take0"] b').innerText();
-  await press(page, '[data-a="take0"]');
-  expect(await page.locator(".jr-gain i").count()).toBeGreaterThan(0);
-  expect(await page.locator(".jr-gain").innerText()).toContain(reward);
+  // Read in one go: after some seconds the note of the gain is gone.
+  const { gain, reward } = await page.evaluate(() => {
+    const button = document.querySelector<HTMLElement>('[data-a="take0"]')!;
+    const reward = button.querySelector("b")!.textContent!;
+    button.click();
+    const note = document.querySelector(".jr-gain");
+    return { reward, gain: { text: note?.textContent, pictures: note?.querySelectorAll("i").length } };
+  });
+  expect(gain.text).toContain(reward);
+  expect(gain.pictures).toBeGreaterThan(0);
   await pass(page, 2);
   expect(await bar()).toContain("2/18");
   const run = JSON.parse((await page.evaluate(() => localStorage.getItem("playground.journey.run")))!);

@@ -217,10 +217,16 @@ test("the news of an achievement leaves a captain's bar free, however many heart
     now.bonusHearts = 5;
   });
   await sail(4);
-  await run.evaluate(({ events }) => events.achieve("bw_revive", 1));
-  await sail(0.1);
-  const [bar, news] = await Promise.all(
-    [".bw-bossbar", ".toast.on"].map((part) => page.locator(part).boundingBox()),
-  );
-  expect(news!.y).toBeGreaterThanOrEqual(bar!.y + bar!.height);
+  // Measured in one go: after some seconds the news is gone.
+  const gap = await run.evaluate(async ({ events }) => {
+    events.achieve("bw_revive", 1);
+    __game!.sim(0.1);
+    // It comes with a timer, too.
+    await new Promise((later) => setTimeout(later));
+    const [bar, news] = [".bw-bossbar", ".toast.on"].map((part) =>
+      document.querySelector(part)!.getBoundingClientRect(),
+    );
+    return news!.top - bar!.bottom;
+  });
+  expect(gap).toBeGreaterThanOrEqual(0);
 });

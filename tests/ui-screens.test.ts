@@ -148,6 +148,7 @@ test.each([
   };
   const choose = async (action: string, way?: Press) => {
     await reach(action, way);
+    await settled(page);
     await press(page, "ok");
   };
   for (const screen of ["levels", "controls", "achievements"]) {
