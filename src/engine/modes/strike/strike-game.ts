@@ -272,7 +272,8 @@ export class StrikeGame implements ModeController {
       lobby: () => this.openLobby(),
       menu: () => host.toMenu(),
     };
-    hud.cards.show(() => resultCard(match, human), acts, "rf-overlay result");
+    const won = match.winner === human.team && !match.tied;
+    hud.cards.show(() => resultCard(match, human), acts, `rf-overlay result ${won ? "k-rays" : ""}`);
   }
 }
 
