@@ -1,8 +1,10 @@
-// Where the host looks. The one record with several writers: the host's states and the game modes steer it.
+// Where the host's camera stands and looks. This record alone has several writers: the host's states and the game
+// modes steer the camera.
 import { Vector3 } from "three";
 
 export class CameraState {
-  /** Radians about the vertical axis; the camera sits toward (sin yaw, ·, cos yaw) from the target. */
+  /** The angle about the vertical axis, in radians. At 0 the camera stands on the +z side of the target, at a quarter
+   * turn on its +x side. */
   yaw = 0;
   /** Radians above the horizon. */
   pitch = 0;

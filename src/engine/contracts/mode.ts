@@ -1,5 +1,5 @@
-// How a game mode and the host meet: the controller that the host drives, the services that a mode may ask
-// for, and the definition by which a mode enters the modes' table.
+// How a game mode and the host use each other: the controller that the host drives, the services that a mode may ask
+// for, and the definition by which the host finds a mode.
 import type {
   Camera,
   Color,
@@ -21,45 +21,48 @@ import type { ParticleSpec } from "../world/particles";
 import type { World } from "../world/world";
 import type { CameraState } from "./camera-state";
 
-/** How a mode wants to be drawn. The view applies it while the mode is in the slot and takes it back after. */
+/** How a mode wants to be drawn. These settings hold only while the mode is loaded. */
 export interface ModeLook {
   readonly toneMapping: ToneMapping;
   readonly exposure: number;
   readonly shadowMap: ShadowMapType;
-  /** Colour of the open sky, in place of the level's. The mode may change it from frame to frame. */
+  /** The colour of the open sky, in place of the level's. The mode may change it from frame to frame. */
   readonly sky?: Color;
-  /** Where things begin to fade and where they are gone, unless the level has an environment of its own. */
+  /** The distances at which fog begins and at which it hides everything. A level with an environment of its own ignores
+   * them. */
   readonly fog?: { readonly near: number; readonly far: number };
 }
 
-/** A way out of the middle of play, as the pause menu offers it. */
+/** A button of the pause menu that leads out of the middle of play, such as "Restart match". */
 export interface PauseWay {
+  /** A source text, which the menu translates. */
   readonly label: string;
   run(): void;
 }
 
-/** A mode at work. While one is in the slot it replaces the built-in play. */
+/** A mode at work. It replaces the built-in play while its level is loaded. */
 export interface ModeController {
+  /** Holds all 3D objects of the mode. The host adds it to the scene. */
   readonly root: Object3D;
   /** Where the host's camera looks. */
   readonly focus: Vector3;
-  /** Visible height of the host's orthographic camera. */
+  /** The height that the host's camera shows, in world units. */
   readonly viewH: number;
-  /** The mode's own camera; the host sets its aspect, the mode places it. */
+  /** The mode's own camera. The mode places it, and the host sets its aspect. */
   readonly cam3d?: PerspectiveCamera;
-  /** Drawn straight to the screen at device resolution, without the pixel pipeline. */
+  /** True when the mode is drawn at the screen's full resolution, without the pixel look. */
   readonly directRender?: boolean;
   readonly look?: ModeLook;
-  /** The mode's own page or canvas covers the window now: the view draws nothing beneath it. */
+  /** True while a page or canvas of the mode covers the window. The view then draws nothing beneath it. */
   readonly hidesWorld?: boolean;
-  /** The mode handles the pause action itself. */
+  /** True while the mode handles the pause key itself. */
   readonly ownsBack?: boolean;
-  /** What the pause menu offers in the place of "Restart level": a way of the mode's own, or nothing (null). Without
-   * this member the level starts anew. Play goes on when `run` is called. */
+  /** The button that replaces "Restart level" in the pause menu, or null for no button. When undefined, the usual one
+   * stays. The menu closes before `run` is called. */
   readonly pauseWay?: PauseWay | null;
-  /** Codes of keys that must not scroll the page or do anything else of the browser's while the mode is in the slot. */
+  /** The codes of keys that must do nothing in the browser, such as scroll the page, while the mode is loaded. */
   readonly takenKeys?: readonly string[];
-  /** The mode's own part of the settings screen, shown while the mode is in the slot. */
+  /** The mode's own part of the settings screen. */
   readonly settings?: ModeSettings;
   /** Play starts. */
   begin(): void;
@@ -67,93 +70,127 @@ export interface ModeController {
   idle(): void;
   /** Runs in every frame of play, but not while a menu of the host is open. */
   update(dt: number): void;
-  /** Runs in every frame, on the title and behind menus too. */
+  /** Runs in every frame, also on the title screen and behind menus. `active` is true while the game plays or is
+   * paused, `menuOpen` while a screen other than the title is open. */
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void;
-  /** The player leaves by a door of the host: retry, menu, next, another level. Told at once, before fade and ad;
-   * only `updateVisual` and `dispose` follow. */
+  /** The player leaves for another level, the title, or a new try. The host calls it at once, before fade and ad, and
+   * after it only `updateVisual` and `dispose`. */
   leave?(): void;
-  /** Takes back all that the mode made and nobody else frees: elements, listeners, timers, and the geometries, materials
-   * and textures of its figures. The view only takes `root` out of the scene. */
+  /** Removes everything that the mode has made: elements, listeners, timers, and the geometries, materials and textures
+   * of its figures. The host only takes `root` out of the scene. */
   dispose(): void;
-  /** Texts laid over the host's own on the level-complete card. */
+  /** Gives texts that replace the host's own on the level-complete card. */
   completeStats?(): Partial<CompleteStats>;
-  /** What a lost game was worth, by label, for the game-over card. Labels are source texts. */
+  /** Gives the rows of the game-over card: each value by its label. Labels are source texts. */
   gameoverStats?(): Readonly<Record<string, string>>;
-  /** A button "game:<command>" of the element screens. */
+  /** The player has pressed a button "game:<command>" of the element screens. */
   onAction?(command: string): void;
 }
 
+/** Named actions, such as "jump", by the keys and buttons that the player has bound to them. */
 export interface ActionInput {
   held(action: string): boolean;
+  /** Answers whether the action was pressed in this frame. */
   hit(action: string): boolean;
 }
 
-/** Keys and pad buttons by their code, whatever the player bound them to. */
+/** Keys and gamepad buttons by their code, whatever the player has bound to them. */
 export interface CodeInput {
   held(code: string): boolean;
+  /** Answers whether the code was pressed in this frame. */
   hit(code: string): boolean;
 }
 
+/** The result of a match between two sides, which are called 1 and -1. */
 export interface MatchEndInfo {
   /** Whom the player played: "2p" for another person, "ai-<level>" for the computer. */
   mode: string;
+  /** The side that has won, or 0 for a draw. */
   winner: 1 | -1 | 0;
   humanSide: 1 | -1;
+  /** The number of full moves: one of each side. */
   moves: number;
+  /** The length of the match in seconds. */
   time: number;
 }
 
 /** Everything that a mode may ask of the host. A mode names the members it wants and gets no others. */
 export interface ModeHost {
+  /** The canvas that shows the 3D picture. */
   dom: HTMLCanvasElement;
+  /** The page element above the canvas, to which a mode adds its own elements. */
   uiEl: HTMLElement;
   renderer: WebGLRenderer;
+  /** Gives the camera that draws the picture now. */
   camera(): Camera;
+  /** The record by which a mode steers the host's camera. */
   cam: CameraState;
   input: ActionInput;
   keys: CodeInput;
-  /** A thumb control of the mode goes down or up; `input` then answers for that action. The host's own thumb controls,
-   * its pause button among them, are for the built-in play: on a phone a mode shows what it needs (`ui/thumbs.ts`). */
+  /** Tells that a touch control of the mode is pressed or released, so that `input` answers for its action. The host's
+   * own touch controls and its pause button show only in the built-in play. A mode brings those that it needs
+   * (`ui/thumbs.ts`). */
   touch(action: string, down: boolean): void;
+  /** Gives the device that the player has used last. */
   device(): Device;
+  /** Plays a sound once. `SoundFallback` tells what plays if it has no clip. */
   sfx(name: string, options?: FxOptions, fallback?: string): void;
+  /** Keeps one sound looping on a channel. Null stops it. */
   loop(channel: string, name: string | null, options?: LoopOptions): void;
-  /** True while nothing may sound: the player, an ad or the platform has muted the game, or its page is hidden. */
+  /** Answers whether the game is silent: muted by the player, an ad or the platform, or because its page is hidden. */
   muted(): boolean;
-  /** The level's music rests while the mode plays a tune of its own. */
+  /** Silences the level's music while the mode plays a tune of its own. */
   restMusic(on: boolean): void;
+  /** Adds glowing particles. */
   fx(spec: ParticleSpec, count: number): void;
+  /** Lets glowing sparks fly apart. */
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;
   /** Opens the settings. The game pauses until they are closed. */
   settings(): void;
+  /** Leaves the level for the hub, if the player came from there, or for the title. */
   toMenu(): void;
+  /** Shows a short message. The text must be translated already. */
   toast(text: string, colour?: string): void;
-  /** Counts for the achievements of the game that ask for this counter. */
+  /** Adds to a counter, or raises it to `amount`, and shows the achievements that this unlocks. */
   achieve(counter: string, amount?: number, how?: "add" | "max"): void;
+  /** Opens the list of achievements. */
   achievements(): void;
+  /** Shakes the camera. A hard hit has 0.6. */
   shake(amount: number): void;
+  /** Starts another level. */
   goto(levelId: string): void;
-  /** Whether the game has a level with this id. A mode offers no way to one that is missing. */
+  /** Answers whether the game has a level with this id. A mode offers no way to one that is missing. */
   hasLevel(levelId: string): boolean;
+  /** Shows an ad. The promise settles when it is over, or at once when there is none. */
   adBreak(): Promise<void>;
+  /** Answers whether an ad that earns a reward can be shown now. */
   rewardReady(): boolean;
+  /** Shows such an ad. The promise gives true when the player has earned the reward. */
   rewarded(): Promise<boolean>;
+  /** Shows or hides the ad banner. */
   banner(show: boolean): void;
+  /** True on platforms that can show ads. */
   adsAllowed: boolean;
-  /** The level ends as completed, with the host's card. */
+  /** Ends the level as completed, with the host's card. Sparks fly at `pos`; `time` is in seconds. */
   complete(pos: Vector3, time: number): void;
-  /** The level counts as completed (its door in the square gets a tick), and play goes on without a card. For modes
-   * without an end of their own: they tell at their great moment, such as the last boss or a first cup. */
+  /** Counts the level as completed, so that its door in the square gets a tick, while play goes on without a card. This
+   * is for modes without an end of their own. They call it at a great moment, such as the last boss or a first cup. */
   markDone(): void;
+  /** Ends the level as lost, with the game-over card. */
   gameover(): void;
+  /** Gives the player the level's first `count` stars. */
   stars(count: number): void;
+  /** Gives the level's place in the campaign, counted from 1. It is 0 outside the campaign. */
   levelNo(): number;
+  /** Gives the level's name, not translated. */
   levelName(): string;
   world: World;
   def: LevelDef;
   entities: Entity[];
+  /** Holds the blocks of the world as 3D objects. */
   worldRoot: Object3D;
+  /** Counts a finished match for the achievements. */
   onMatchEnd(info: MatchEndInfo): void;
 }
 
@@ -161,6 +198,7 @@ export interface ModeHost {
  * another clip and only then the chime, or nothing. */
 export type SoundFallback = "same-name" | "crystal" | "clip-then-crystal" | "none";
 
+/** What the file of a mode exports. */
 interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyof ModeHost = keyof ModeHost> {
   readonly type: T;
   /** The host services that the mode asks for. */
@@ -173,13 +211,13 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   queueRestart?(kind: string): void;
   /** Opens the mode's ranking page. The promise settles when the page is closed. */
   openRanking?(parent: HTMLElement): Promise<void>;
-  /** A game whose first level has this mode opens in it, without a title. */
+  /** True when a game whose first level has this mode starts in it, without a title screen. */
   readonly startsAtOnce?: boolean;
-  /** The mode plays well on a phone held upright, so the player isn't asked to turn it. */
+  /** True when the mode plays well on a phone held upright, so that the player isn't asked to turn it. */
   readonly upright?: boolean;
 }
 
-/** A definition as the modes' table lists it: its component type and members are its own business. */
+/** A mode's definition without its type parameters, so that all modes fit into one table. */
 export interface AnyMode {
   readonly type: ComponentType;
   readonly host: readonly (keyof ModeHost)[];
@@ -192,7 +230,7 @@ export interface AnyMode {
   readonly upright?: boolean;
 }
 
-/** Checks a definition against the services it names, then lets it stand in the table beside the others. */
+/** Lets the compiler check that a mode uses only the services that it names. */
 export function defineMode<T extends ComponentType, M extends keyof ModeHost>(
   mode: ModeDefinition<T, M>,
 ): AnyMode {

@@ -28,13 +28,13 @@ export interface PlayExtension {
   step(dt: number): void;
   /** Runs in each frame, in every state of the game. */
   update(dt: number): void;
-  /** The frame's picture is drawn. */
+  /** The frame's picture has just been drawn. */
   afterDraw(): void;
   /** Answers whether the player has pressed since the last call. An open dialog asks first. */
   clicked(): boolean;
-  /** How much is cleaned. Level rules read it as `$limpeza`. */
+  /** How much is cleaned, from 0 to 100. Level rules read it as `$limpeza`. */
   readonly percent: number;
-  /** Texts laid over the host's own on the level-complete card. */
+  /** Gives texts that replace the host's own on the level-complete card. */
   completeStats(): Partial<CompleteStats>;
   /** The extension's rows of the HUD. The list is a new one only when a row has changed. */
   readonly stats: readonly HudStat[];
@@ -45,12 +45,14 @@ export interface PlayExtension {
 /** What an extension may ask of the play around it. */
 export interface ExtensionPlay {
   readonly rig: PlayerRigFace;
-  /** A dialog or window of the play is open. */
+  /** True while a dialog or window of the play is open. */
   readonly dialogOpen: boolean;
   /** Tells the level's rules that something happened. */
   fire(event: keyof RuleEvents, ...args: readonly string[]): void;
   addScore(points: number): void;
+  /** Takes hearts. `dir` is the side to which the player is thrown: -1 or 1. */
   damage(amount: number, dir: number): void;
+  /** Ends the level as completed. Sparks fly at `pos`. */
   completeLevel(pos: Vector3): void;
 }
 
@@ -59,10 +61,11 @@ export interface ExtensionHost {
   readonly host: PlayHost;
   readonly play: ExtensionPlay;
   readonly renderer: WebGLRenderer;
-  /** Holds what outlives a level; the level's own things go to `host.level.levelRoot`. */
+  /** Holds objects that stay when another level loads. Objects of one level belong into `host.level.levelRoot`. */
   readonly scene: Scene;
   /** Particles that shine through each other. */
   readonly fxAdd: Particles;
+  /** Gives the camera that draws the picture now. */
   camera(): Camera;
   /** Loads the level anew and plays on, as after a change of its graphics style. */
   reload(): void;

@@ -1,5 +1,5 @@
-// How the built-in play and the host meet. `PlayHost` is what play may ask of the host; `BuiltInPlay` is what
-// the host's loop, loading, menus and test drivers ask of play.
+// How the built-in play and the host use each other. `PlayHost` is what play may ask of the host. `BuiltInPlay` is
+// what the host's loop, loading, menus and test drivers ask of play.
 import type { Object3D, Vector3, Vector3Like } from "three";
 import type { SoundEngine } from "../audio/sound-engine";
 import type { Input } from "../input/input";
@@ -27,131 +27,152 @@ export interface PlayHost {
   readonly ui: GameUi;
   readonly progress: Progress;
   readonly fx: Particles;
-  /** What a mode adds to the play of this level. */
+  /** What a mode adds to the play of this level, or null. */
   readonly extension: PlayExtension | null;
-  /** The element screens; null when the game has none. */
+  /** The element screens, or null when the game has none. */
   readonly eui: ElementUi | null;
-  /** The place of a point of the world on the page, in window pixels. */
+  /** Gives the place of a point of the world on the page, in window pixels. */
   screenPoint(pos: Vector3Like): ScreenPoint;
-  /** Darkens the picture of levels with post-processing, 0 to 1. */
+  /** Darkens the picture by a share from 0 to 1. Only levels with post-processing can be darkened. */
   setDarkness(share: number): void;
-  /** HUD and touch controls show what the level has a use for, after a rule gave or took a component. */
+  /** Shows the HUD parts and touch controls that the level's components need. It must be called when a rule has added
+   * or removed a component. */
   fitOverlay(): void;
-  /** Parent of what belongs to the player and outlives a level, such as the figure. */
+  /** Holds objects that stay when another level loads, such as the player's figure. */
   readonly scene: Object3D;
-  /** Index of the quarter-turn view, 0 to 3. */
+  /** The index of the quarter-turn view, from 0 to 3. */
   view: number;
-  /** The camera's yaw in whole quarter turns: steps by it stay on the world's axes. */
+  /** Gives the camera's yaw in whole quarter turns, so that moves on the grid stay on the world's axes. */
   gridYaw(): number;
-  /** The camera goes to the player at once, and looks the way of the current view. */
+  /** Moves the camera to the player at once, in the current view. */
   showPlayer(): void;
+  /** Shakes the camera. A hit has 0.3, a death 0.6. */
   shake(amount: number): void;
+  /** Lets glowing sparks fly apart. `spread` is their speed. */
   burst(pos: Vector3, colour: string, count: number, spread: number): void;
   dust(pos: Vector3, count: number): void;
   blood(pos: Vector3, count: number, dir: number, spread?: number): void;
   showAchievements(list: readonly Achievement[]): void;
-  /** Achievements that wait for the complete screen. */
+  /** Keeps achievements until the level-complete card shows. */
   queueAchievements(list: readonly Achievement[]): void;
-  /** The run that just ended was, or was not, a new record. */
+  /** Tells whether the run that has just ended was a new record. */
   setLastRecord(record: boolean): void;
-  /** Runs after so many milliseconds of this level; dropped when another level loads. */
+  /** Runs the action after so many milliseconds, unless another level loads before. Pauses don't count. */
   later(ms: number, action: () => void): void;
   readonly campaign: readonly LevelDef[];
   /** Every level of the game, by id. */
   readonly levels: ReadonlyMap<string, LevelDef>;
-  /** Through a door: the picture fades, and play goes on there. Dropped while another change runs. */
+  /** Fades the picture and starts play in that level. Nothing happens while another level change runs. */
   openLevel(level: LevelDef): void;
+  /** The level whose doors lead to the others, or null in a game without one. */
   readonly hubId: string | null;
-  /** Opens the campaign up to and with this index. */
+  /** Opens the campaign's levels up to this index. */
   raiseCampaignProgress(index: number): void;
 }
 
 export type ControllerKind = "platformer" | "swim" | "grid" | "pointer";
 
+/** The player's body. All lengths are in blocks. */
 export interface PlayerPosition {
+  /** The middle of the body. */
   x: number;
   y: number;
   z: number;
   vx: number;
   vy: number;
+  /** The side of the screen to which the player looks: -1 or 1. */
   facing: number;
+  /** Seconds for which nothing can hurt the player. */
   invuln: number;
+  /** Half the body's height. */
   readonly hh: number;
   readonly grounded: boolean;
   readonly pose: string;
 }
 
-/** The player's bodies and figure. One controller moves at a time; `player` always holds the position. */
+/** The player's body and figure. One controller moves the player at a time, and `player` always holds the position. */
 export interface PlayerRigFace {
   readonly ctrl: ControllerKind;
   readonly player: PlayerPosition;
+  /** The player's figure. */
   readonly lumo: Avatar;
-  /** The boss who fights the player: both stay in the picture. */
+  /** The boss who fights the player, or null. The camera keeps boss and player in the picture. */
   readonly rival: Vector3Like | null;
   /** A place that the camera shows for a moment while the player stands elsewhere, or null. */
   readonly lookAt: Vector3Like | null;
-  /** Of the swimmer, radians. */
+  /** The direction in which the swimmer moves, in radians. */
   readonly heading: number;
-  /** Dash of the swimmer, 0 (just used) to 1 (ready); null when the level has none. */
+  /** How far the swimmer's dash has recovered, from 0 to 1 (ready). Null when the level has no dash. */
   readonly dashReady: number | null;
-  /** Picks controller and figure for the level's components. */
+  /** Chooses the controller and the figure that the level's components ask for. */
   load(): void;
-  /** Puts the body and the active controller at a block position. */
+  /** Puts the player into this cell of the world. */
   spawn(pos: Vec3): void;
+  /** Puts only the active controller there. The side view has none, so its body stays. */
   spawnController(pos: Vec3): void;
-  /** A story walks the player along the ground; the speed shows as running, none as standing. */
+  /** Moves the player through a story. The figure runs if it has speed, and stands otherwise. */
   puppet(x: number, z: number, vx: number, vz: number): void;
+  /** Answers whether the player would be free of walls in that quarter-turn view. */
   fitsIn(view: number): boolean;
-  /** Moves the figure to the body and animates it; `dt` is slowed by slow motion. */
+  /** Moves the figure to the body and animates it. If `still` is true, it only stands. `dt` is slowed by slow
+   * motion. */
   updateFigure(dt: number, still: boolean): void;
 }
 
 export interface BuiltInPlay {
   readonly rig: PlayerRigFace;
   readonly attempt: Readonly<Attempt>;
-  /** A dialog, tutorial or window of the play itself holds the keys. */
+  /** True while a conversation, a window or the large map is open. The player stands still then. */
   readonly dialogOpen: boolean;
-  /** The level's start: hearts, colours, stats, stars, portals, rules. Called when world and entities stand. */
+  /** Prepares the try: hearts, colours, stats, stars, portals and rules. World and entities must exist already. */
   load(): void;
-  /** Play starts (also after a retry). */
+  /** Play starts, also after a retry. */
   begin(): void;
-  /** One displayed frame of play: buffered presses, the fixed steps, prompts. `dt` is slowed by slow motion. */
+  /** Plays one frame: it reads the keys, runs the fixed steps and shows prompts. `dt` is slowed by slow motion. */
   update(dt: number): void;
-  /** Per-frame pictures of play in every state: weapon, stamina, explore map. */
+  /** Draws in every frame, whatever the game's state is: weapon, stamina, map. */
   updateVisual(dt: number): void;
-  /** What lies over the picture is placed by the camera that drew it. */
+  /** Places the signs of doors over the picture that was just drawn. */
   afterDraw(): void;
+  /** Switches this colour on instead of any other, or off if it was on. */
   toggleColor(colour: ColorChannel): void;
+  /** Takes hearts. `dir` is the side to which the player is thrown: -1 or 1. */
   damage(amount: number, dir: number): void;
   /** Puts the player back at the checkpoint. */
   respawn(): void;
-  /** A mode may bring a time of its own. */
+  /** Ends the level as completed. Sparks fly at `pos`. `time` replaces the seconds that the play itself has counted. */
   completeLevel(pos: Vector3, time?: number): void;
-  /** The level counts as completed, and play goes on in it. */
+  /** Counts the level as completed, while play in it goes on. */
   markLevelDone(): void;
-  /** A mode has won the level's first `count` stars. */
+  /** Gives the player the level's first `count` stars. */
   collectStars(count: number): void;
+  /** Gives the player all colours. */
   unlockColors(): void;
   teleportNextCheckpoint(): void;
+  /** Tells the player why something isn't possible now. */
   deny(text: string): void;
-  /** The level was entered by a door of the hub, and its end leads back there. */
+  /** True when the player came by a door of the hub. The level's end then leads back there. */
   readonly goesHome: boolean;
-  /** Back to the hub, with what the player has won. */
+  /** Takes the player back to the hub, with everything that was won. */
   leaveLevel(): void;
-  /** Writes down what the player has won: the page may be about to close. */
+  /** Stores what the player has won, since the page may be about to close. */
   keep(): void;
-  /** The level itself names one that follows it. */
+  /** True when the level names another one that follows it. */
   readonly leadsOn: boolean;
-  /** To that one, as a guest of the hub still. */
+  /** Starts the following level. A player who came by a door of the hub can still go back there. */
   goOn(): void;
-  /** A mode leads to another of its levels: who is a guest of the hub stays one. */
+  /** Must be called before a mode starts another level, so that a player who came by a door of the hub can still go
+   * back there. */
   movesOn(level: string): void;
-  /** Closes a window of the play; false when none was open. */
+  /** Closes an open window of the play. Gives false if there was none. */
   back(): boolean;
+  /** How many stars the portal asks for. */
   readonly starsNeeded: number;
-  /** What the player carries, by item id; texts name the counts as {id}. */
+  /** How many of each item the player carries, by item id. Texts show these numbers in place of {id}. */
   readonly items: Readonly<Record<string, number>>;
+  /** Gives how much of the level's crystals and stars the player has, from 0 to 100. */
   percent(): number;
   refreshHud(): void;
+  /** Gives the stars as "2/5", and the same share as `percent`. */
   runInfo(): { stars: string; percent: number };
 }
