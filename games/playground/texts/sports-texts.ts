@@ -394,11 +394,11 @@ export const TEXTS: TextEntries = {
     fr: "Court, long, court. Simple comme un nœud de ruban.",
     zh: "短，长，短。像系蝴蝶结一样简单。",
   },
-  "Duas derrotas para você. Vou ter de chamar isso de amizade.": {
-    en: "Two losses to you. I’ll have to call this friendship.",
-    es: "Dos derrotas contra ti. Tendré que llamarlo amistad.",
-    fr: "Deux défaites contre toi. Il faudra appeler ça de l’amitié.",
-    zh: "输你两次了。只好管这叫友谊。",
+  "Perdi para você. Vou ter de chamar isso de amizade.": {
+    en: "I lost to you. I’ll have to call this friendship.",
+    es: "Perdí contra ti. Tendré que llamarlo amistad.",
+    fr: "J’ai perdu contre toi. Il faudra appeler ça de l’amitié.",
+    zh: "输给你了。只好管这叫友谊。",
   },
   "Copa do Queijo Redondo": {
     en: "Round Cheese Cup",
@@ -615,11 +615,11 @@ export const TEXTS: TextEntries = {
     fr: "Coupe du Fromage perché",
     zh: "篮筐奶酪杯",
   },
-  "Atrás do armazém há um aro torto e um turno da noite que nunca perdeu.": {
-    en: "Behind the warehouse there’s a bent hoop and a night shift that has never lost.",
-    es: "Detrás del almacén hay un aro torcido y un turno de noche que nunca perdió.",
-    fr: "Derrière l’entrepôt, un panier tordu et une équipe de nuit jamais battue.",
-    zh: "仓库后面有个歪篮筐和从没输过的夜班。",
+  "Atrás do armazém há um aro torto e um turno da noite que não sabe perder.": {
+    en: "Behind the warehouse there’s a bent hoop and a night shift that hates to lose.",
+    es: "Detrás del almacén hay un aro torcido y un turno de noche que no sabe perder.",
+    fr: "Derrière l’entrepôt, un panier tordu et une équipe de nuit qui déteste perdre.",
+    zh: "仓库后面有个歪篮筐和最恨输球的夜班。",
   },
   Baixinhos: { en: "Shorties", es: "Bajitos", fr: "Les Petits", zh: "小个子" },
   "O aro é alto? Ninguém nos contou.": {

@@ -152,10 +152,12 @@ export const TEXTS: TextEntries = {
   },
   "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. carrinho/roubo   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. carrinho":
     {
-      en: "P1: WASD · F shoots · Space passes · left Shift tackles/steals   |   P2: arrows · right Shift shoots · Enter passes · right Ctrl tackles",
-      es: "J1: WASD · F tira/lanza · Espacio pasa · Shift izq. barrida/robo   |   J2: flechas · Shift der. tira · Enter pasa · Ctrl der. barrida",
-      fr: "J1 : WASD · F tire · Espace passe · Maj gauche tacle/chipe   |   J2 : flèches · Maj droite tire · Entrée passe · Ctrl droit tacle",
-      zh: "玩家1：WASD · F射门/投篮 · 空格传球 · 左Shift铲球/抢断   |   玩家2：方向键 · 右Shift射门 · 回车传球 · 右Ctrl铲球",
+      // Soccer, hockey and basketball share it, and each steals the ball in its own way.
+      pt: "J1: WASD · F chuta · Espaço passa · Shift esq. rouba   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. rouba",
+      en: "P1: WASD · F shoots · Space passes · left Shift steals   |   P2: arrows · right Shift shoots · Enter passes · right Ctrl steals",
+      es: "J1: WASD · F tira · Espacio pasa · Shift izq. roba   |   J2: flechas · Shift der. tira · Enter pasa · Ctrl der. roba",
+      fr: "J1 : WASD · F tire · Espace passe · Maj gauche chipe   |   J2 : flèches · Maj droite tire · Entrée passe · Ctrl droit chipe",
+      zh: "玩家1：WASD · F射门/投篮 · 空格传球 · 左Shift抢球   |   玩家2：方向键 · 右Shift射门/投篮 · 回车传球 · 右Ctrl抢球",
     },
   "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = smash) · K: balão": {
     en: "Arrows/WASD move · Space, J or click: hit (high ball = smash) · K: lob",
@@ -312,10 +314,12 @@ export const TEXTS: TextEntries = {
     zh: "发球失误！",
   },
   "Quicou do seu lado!": {
-    en: "Bounced on your own side!",
-    es: "¡Botó en tu lado!",
-    fr: "Rebond de ton côté !",
-    zh: "弹在自己这边了！",
+    // Both sides read it.
+    pt: "Quicou do lado errado!",
+    en: "Bounced on the wrong side!",
+    es: "¡Botó en el lado equivocado!",
+    fr: "Rebond du mauvais côté !",
+    zh: "弹错边了！",
   },
   "Falta!": { en: "Fault!", es: "¡Falta!", fr: "Faute !", zh: "发球失误！" },
   "Dupla falta!": { en: "Double fault!", es: "¡Doble falta!", fr: "Double faute !", zh: "双误！" },

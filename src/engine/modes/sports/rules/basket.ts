@@ -14,7 +14,8 @@ const BOARD = { face: 7.69, half: 0.95, low: 2.45, high: 3.55 };
 const BALL = 0.22;
 const LEAP_GRAVITY = 26;
 const DUNK_RANGE = 1.8;
-const LEAST = 0.15;
+/** Chance of the worst throw. Rivals of a first match have no better one from afar. */
+const LEAST = 0.25;
 const DRIBBLE = { ahead: 0.38, pace: 8.5, height: 0.85 };
 const LUNGE = { seconds: 0.25, speed: 6.5, rest: 0.3, reach: 0.8 };
 const SPRINT = { seconds: 0.5, factor: 1.35 };
