@@ -1,4 +1,4 @@
-// The map by keys and gamepad: up and down lead from castle to castle, left and right along the bar below.
+// Controls the map by keys and gamepad. Up and down lead from castle to castle, left and right along the bar below.
 import type { ActionInput, CodeInput } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import { CardSelection } from "../../kit/cards/card-selection";
@@ -19,7 +19,7 @@ export class MapKeys {
     this.selection = new CardSelection(bar, () => choices.sound("kp_select"));
   }
 
-  /** Called in every frame while the map is open. */
+  /** Must be called in every frame while the map is open. */
   read(): void {
     const { choices, input, state } = this;
     const up = Number(input.hit("forward")) - Number(input.hit("back"));

@@ -8,7 +8,7 @@ import { SiegeLayout } from "./view/layout";
 
 const FRAME = 1 / 60;
 
-/** A battle whose sounds and counters are written down. */
+/** A battle whose sounds and counters are recorded. */
 function watch(n = 1) {
   const heard: string[] = [];
   const host = { sfx: (name: string) => heard.push(name), achieve: (name: string) => heard.push(name) };
@@ -39,7 +39,7 @@ test("a slab is seen, then its damage, each in its own time", () => {
   expect([playback.idle, playback.dispHp[BOSS]]).toEqual([true, 47]);
   expect(heard).toEqual(["kp_place", "kp_hit"]);
 
-  // The knight sets out for the new end.
+  // The knight walks to the new road end.
   const [knight] = playback.walkers.list;
   const from = knight.y;
   playback.updateFx(0.1);

@@ -1,4 +1,5 @@
-// Shows one by one what the rules have decided at once: each event of a battle has its own short time, sight and sound.
+// Shows the events of a battle one after the other, each with its own time, effects and sounds. The rules have
+// decided all of them at once.
 import type { ModeHost } from "../../contracts/mode";
 import { translate } from "../../texts/translate";
 import type { DominoSiegeBattle } from "./rules/battle";
@@ -16,7 +17,7 @@ const BLOOD = "#ff6a50";
 
 const MIDDLE = SIEGE_VIEW_W / 2;
 const TILE_MIDDLE = SIEGE_TILE / 2;
-/** Damage from this number on is written large. */
+/** Damage is written large from this number on. */
 const HARD_HIT = 8;
 /** How many seconds a slab falls until it lies on the board. */
 export const SLIDE_TIME = 0.25;
@@ -35,11 +36,11 @@ type Show<Type extends SiegeEvent["type"]> = (event: Extract<SiegeEvent, { type:
 export class BattlePlayback {
   readonly effects = new SiegeEffects();
   readonly walkers = new Walkers();
-  /** The health that the bars show, of the player and of the boss. The rules may already know of more damage. */
+  /** The health of player and boss as the bars show it. The rules may already know of more damage. */
   readonly dispHp: [number, number] = [0, 0];
   /** How many of the placed slabs the player sees already. */
   shown = 0;
-  /** When each slab appeared. Slabs that aren't in here lie still. */
+  /** When each slab appeared. Slabs that aren't listed here lie still. */
   readonly bornAt = new Map<PlacedSlab, number>();
   towersStand: boolean[] = [];
   time = 0;
@@ -83,7 +84,7 @@ export class BattlePlayback {
     this.queue.push(...events);
   }
 
-  /** Returns true while there is still something to show. */
+  /** Plays the waiting events. Gives true while there is something to show. */
   play(dt: number): boolean {
     if (this.evDur > 0) {
       this.evT += dt;
@@ -220,7 +221,7 @@ export class BattlePlayback {
     this.effects.announce(translate(text), winner === PLAYER ? GOLD : RED);
   }
 
-  /** Shows that something hit a single cell. Returns the seconds that this takes. */
+  /** Shows that something has hit a single cell. Gives the seconds that this takes. */
   private strike(
     c: number,
     r: number,
@@ -244,7 +245,7 @@ export class BattlePlayback {
     return bossPos(this.battle?.spec.mode ?? "cerco");
   }
 
-  /** The middle of the upper edge of a cell. */
+  /** Gives the middle of a cell's upper edge. */
   private at(column: number, row: number) {
     return { x: cellX(column) + TILE_MIDDLE, y: cellY(this.battle?.spec.mode ?? "cerco", row) };
   }

@@ -7,7 +7,7 @@ import { SiegeControls } from "./siege-controls";
 import type { SiegeState } from "./siege-state";
 import { cellX, cellY, SiegeLayout } from "./view/layout";
 
-/** Fingers on a phone that shows this battle. */
+/** A battle on a phone, and functions that tap it. */
 function playerOf(board: DominoSiegeBattle) {
   const layout = new SiegeLayout();
   layout.fit({ width: 390, height: 844, ratio: 1, top: 0, bottom: 0 }, true);

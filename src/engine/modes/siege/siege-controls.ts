@@ -1,4 +1,4 @@
-// Turns what finger, mouse and keys do into moves, on the map and in a battle.
+// Turns taps, drags and keys into moves, on the map and in a battle.
 import type { CodeInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
 import type { Hint } from "../../kit/hint-line";
@@ -18,6 +18,7 @@ import {
   type Spot,
 } from "./view/layout";
 
+/** What the line of control hints shows in a battle. */
 export const HINTS: readonly Hint[] = [
   { press: [], text: "Pôr a laje: com o mouse" },
   { press: ["ArrowLeft", "ArrowRight"], text: "Escolher laje" },
@@ -27,7 +28,7 @@ export const HINTS: readonly Hint[] = [
 /** A press on a slab that moves farther than this is a drag, not a tap. */
 const DRAG_FROM = 5;
 const MAP_DRAG_FROM = 4;
-/** A dragged slab is drawn so far above the finger that the finger doesn't hide it, and is dropped from there. */
+/** A dragged slab is drawn this far above the finger, which would hide it otherwise. It also drops there. */
 const SIEGE_DRAG_LIFT = 18;
 const REACH = 0.95 * SIEGE_TILE;
 const PAUSE_W = 34;
@@ -59,7 +60,7 @@ interface Candidate {
 }
 
 export class SiegeControls implements CanvasPointer {
-  /** Where the finger and the map were when the drag began, and how far the finger has got from there. */
+  /** Where the finger and the map were when the drag began, and how far the finger has moved since then. */
   private mapDrag: { readonly y: number; readonly from: number; moved: number } | null = null;
 
   constructor(
@@ -122,7 +123,7 @@ export class SiegeControls implements CanvasPointer {
     this.state.drag = null;
   }
 
-  /** Called in every frame of a battle. */
+  /** Must be called in every frame of a battle. */
   readKeys(): void {
     const { keys, state } = this;
     if (!state.board || !state.myTurn) return;
@@ -191,11 +192,12 @@ export class SiegeControls implements CanvasPointer {
     return [...directions, ...blocks, ...[...groups.values()].map((group) => this.firstCell(group))];
   }
 
-  /** Where several moves begin on the same cell, the player still has to choose the slab's direction. */
+  /** If several moves begin on this cell, the player must still choose the slab's direction. */
   private firstCell(group: readonly SiegeMove[]): Candidate {
     const cell = group[0].cells[0];
     const choose = () => {
-      // Two roads may reach the same gate; then there is no direction, and the stronger crest counts.
+      // Two roads may reach the same gate. No direction is needed then, and the move with the stronger crest is
+      // played.
       const arriving = group.filter(({ cells }) => cells.length === 1);
       if (group.length === 1 || arriving.length > 0) {
         this.choices.play(group.reduce((best, move) => (move.outer > best.outer ? move : best)));

@@ -1,5 +1,5 @@
-// The domino siege's controller: leads over the map, the smith and the battles, gives the boss his turns, and keeps
-// what the player wins.
+// The domino siege's controller. It leads the player through map, shop and battles, gives the boss his turns, and
+// stores what the player wins.
 import type { ModeHost, PauseWay } from "../../contracts/mode";
 import { CanvasGame } from "../../kit/canvas-game";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
@@ -54,7 +54,7 @@ type SiegeHost = Pick<ModeHost, (typeof SIEGE_HOST)[number]>;
 
 const LONGEST_STEP = 0.05;
 const HIGHEST_RATIO = 3;
-/** So many sieges are open in a level whose map is open from the start. */
+/** The number of open sieges in a level whose map is open from the start: all bosses twice. */
 const TWO_LOOPS = 2 * SIEGE_BOSS_COUNT;
 const PRIZES = 3;
 const AUTOPLAY_DELAY = 0.4;
@@ -62,12 +62,12 @@ const AUTOPLAY_NOISE = 0.2;
 
 const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
 
-/** Ends a lock of the full screen to landscape. With it, the player couldn't turn his phone upright. */
+/** Allows the phone to turn. The full screen locks it to landscape, but battles need it upright. */
 function letTurn(): void {
   try {
     screen.orientation?.unlock();
   } catch {
-    // This browser can't lock it either.
+    // A browser without this function can't have locked the phone either.
   }
 }
 
@@ -84,13 +84,13 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private readonly note = document.createElement("div");
 
   private mode: SiegeMode = "cerco";
-  /** The number of the siege that is played, or whose boss fights on the bridge. */
+  /** The number of the siege that is played. In a duel on the bridge, it tells which boss the player meets. */
   private cerco = 1;
   /** Special slabs for the next battle, in the order in which they are dealt. */
   private carry: SpecialId[] = [];
-  /** How many sieges this level opens without a win. It isn't stored. */
+  /** How many sieges the level opens, whatever the player has won. This isn't stored. */
   private opened = 1;
-  /** For how many seconds the machine has let its turn wait. */
+  /** For how many seconds the computer has waited with its turn. */
   private bossWait = 0;
 
   constructor(
@@ -98,7 +98,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     host: SiegeHost,
   ) {
     super(host, "kp", HIGHEST_RATIO, (name, act = "") => {
-      // Buying and taking a slab have sounds of their own.
+      // These two buttons have sounds of their own, for buying and for taking a slab.
       if (/^(buy|take)-/.test(act)) return;
       host.sfx(name === "ui_select" ? "kp_select" : name, {}, name);
     });
@@ -224,7 +224,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   // From phase to phase
 
-  /** Goes to that phase and shows its card. Without a card, the last one closes. */
+  /** Starts that phase and shows its card. Without a card, an open one closes. */
   private enter(phase: SiegePhase, card: CardContent | null = null, acts: CardActs = {}): void {
     this.current.renew();
     this.controls.cancel();
@@ -242,7 +242,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     else if (cards.open) cards.hide();
   }
 
-  /** Lays out the scene anew, for another window or after a change between map and battle. */
+  /** Lays out the scene. It must be called when the window has changed, and between map and battle. */
   private fit(): void {
     this.layer.fit();
     const { board, phase } = this.state;
@@ -265,7 +265,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.state.chosen = 0;
     this.enter("map");
     this.renderBar();
-    // The smith's icon is cut from his sheet, which may still be on its way.
+    // The smith's icon is cut from a picture that may still be loading.
     void SIEGE_PICTURES.load("npc_ferreiro").then(() => this.renderBar());
   }
 
@@ -426,7 +426,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     });
   }
 
-  /** Lets so many seconds pass at once. Page scripts use it to try the game out. */
+  /** Lets so many seconds pass at once. Only page scripts for tests use it. */
   step(seconds: number) {
     for (let i = 0; i < seconds * 20; i++) {
       this.update(LONGEST_STEP / SIEGE_SPEED);

@@ -1,4 +1,4 @@
-// The domino siege as the modes' table lists it.
+// The definition by which the host finds the domino siege.
 import { defineMode } from "../../contracts/mode";
 import { DominoSiegeGame, SIEGE_HOST } from "./siege-game";
 

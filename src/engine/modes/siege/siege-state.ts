@@ -5,21 +5,23 @@ import type { DominoSiegeSave } from "./rules/save";
 
 export type SiegePhase = "cover" | "map" | "intro" | "play" | "round" | "won" | "lost";
 
-/** A slab of the hand that the finger drags. Places are in logical pixels. */
+/** A slab that the player drags from the hand. `sx`, `sy` is where the press began. Places are in logical pixels. */
 export interface SiegeDrag {
+  /** The slab's place in the hand. */
   readonly ti: number;
   readonly sx: number;
   readonly sy: number;
   x: number;
   y: number;
-  /** It has moved too far for a tap. */
+  /** True once the slab was moved too far for a tap. */
   moved: boolean;
-  /** The slab was selected before the press. */
+  /** True if the slab was already selected before the press. */
   readonly was: boolean;
 }
 
 export interface SiegeState {
   phase: SiegePhase;
+  /** The running battle, or null outside one. */
   board: DominoSiegeBattle | null;
   readonly save: Readonly<DominoSiegeSave>;
   /** The highest siege that may be played now. */
@@ -28,16 +30,16 @@ export interface SiegeState {
   mapY: number;
   /** The siege that keys or gamepad chose on the map; 0 stands for the newest. */
   chosen: number;
-  /** Whether slabs that can be played have an outline. */
+  /** True when slabs that can be played have an outline. */
   hints: boolean;
-  /** Counts the seconds for animations. */
+  /** Seconds for animations. */
   time: number;
 
-  /** Whether the player may lay a slab now. */
+  /** True while the player may lay a slab. */
   readonly myTurn: boolean;
   /** The player's legal moves, worked out once after each change. */
   moves: readonly SiegeMove[];
-  /** The slabs of the hand that have a legal move, by their place in it. */
+  /** The places in the hand of all slabs that have a legal move. */
   playable: ReadonlySet<number>;
   /** The selected slab's place in the hand, or -1. */
   sel: number;
@@ -46,6 +48,7 @@ export interface SiegeState {
   drag: SiegeDrag | null;
 }
 
+/** Ends the selection of a slab. */
 export function letGoOfSlab(state: SiegeState): void {
   state.sel = -1;
   state.pickN1 = null;

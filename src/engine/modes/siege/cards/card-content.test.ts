@@ -4,7 +4,7 @@ import { genLevel, type SiegeMode } from "../rules/logic";
 import type { DominoSiegeSave } from "../rules/save";
 import { afterWinCard, introCard, lostCard } from "./card-content";
 
-// Pictures never come.
+// No picture ever loads here.
 vi.stubGlobal("Image", class {});
 
 const SAVE: DominoSiegeSave = {
@@ -18,7 +18,7 @@ const SAVE: DominoSiegeSave = {
 test.each<{ siege: number; mode: SiegeMode; says: string; hides: string }>([
   { siege: 7, mode: "cerco", says: "O próximo chefe espera no mapa.", hides: "livre" },
   { siege: 8, mode: "cerco", says: "Os 8 castelos caíram", hides: "O próximo chefe" },
-  // Each time the stars of the last eight castles alone.
+  // The card counts only the stars of the last eight castles.
   { siege: 8, mode: "cerco", says: "6/24", hides: "11/24" },
   { siege: 16, mode: "cerco", says: "5/24", hides: "11/24" },
   { siege: 3, mode: "ponte", says: "Duelo vencido!", hides: "Cerco" },

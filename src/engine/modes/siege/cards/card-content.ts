@@ -1,4 +1,5 @@
-// What stands on each card. The buttons' `data-act` says what they do; those of a kind of slab name the kind.
+// The content of all cards. The `data-act` of a button tells what it does, as in "buy-ponte" for buying a bridge
+// slab.
 import { html, type Markup } from "../../../core/markup";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
@@ -32,7 +33,7 @@ function picture(key: string, classes = ""): Markup {
 
 const coin = () => picture("coin", "kp-coin");
 
-/** Icon of a special slab, with how many the player has. */
+/** The icon of a special slab, with the number that the player has. */
 function spSlab(kind: SpecialId, count = 0): Markup {
   return html`<span class="kp-sp">${picture(specialPicture(kind))}${count > 0 && html`<b>${count}</b>`}</span>`;
 }
@@ -143,7 +144,7 @@ export function shopCard(save: Save): Markup {
 
 // Between rounds
 
-/** On the bridge there is neither gate nor camp. */
+/** A bridge has neither gate nor camp. */
 const BRIDGE_REASONS: Partial<Readonly<Record<RoundReason, string>>> = {
   gate: "Seus ratos atravessaram a ponte!",
   camp: "O chefe atravessou a ponte!",
@@ -154,7 +155,7 @@ const ROUND_REASONS: Readonly<Record<RoundReason, string>> = {
   camp: "O chefe chegou ao acampamento!",
   batida: "Bolsa vazia: batida!",
   trancado: "Ninguém conseguiu jogar: vence quem chegou mais perto.",
-  // A whole battle ends like this, not a round. The reason is shown only when it was lost.
+  // This reason ends a whole battle, not only a round, and is shown only when the player has lost.
   ko: "A vida dos seus ratos acabou.",
 };
 
@@ -207,14 +208,14 @@ function fact(label: string, value: string): Markup {
   return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
 }
 
-/** A beaten boss, and the stars that his castle has brought. */
+/** Shows a beaten boss and the stars that the player has won at his castle. */
 function fallenCastle(siege: number, won: number): Markup {
   const { name, sprite } = bossOf(siege);
   const sheet = SIEGE_PICTURES.url(bossSpriteName(sprite));
   return html`<li><i role="img" aria-label="${translate(name)}" style="--sheet:url(${sheet})"></i>${starRow(won)}</li>`;
 }
 
-/** Tells what the last eight castles have brought, and what is left to win. */
+/** Tells what the last eight castles have brought, and which stars are still to be won. */
 function kingdomFree(last: number, save: Save): Markup {
   const castles = Array.from({ length: SIEGE_BOSS_COUNT }, (_, i) => last - SIEGE_BOSS_COUNT + 1 + i);
   const starsOf = (siege: number) => save.stars[siege] ?? 0;

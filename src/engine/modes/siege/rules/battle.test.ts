@@ -44,7 +44,7 @@ test("a round deals all pairs but its own double, and a special slab", () => {
     expect(sizes()).toEqual([8, 7, 13]);
   }
   expect(values).toEqual([6, 5, 4, 3, 2, 1, 0, 6]);
-  // What wasn't laid comes back in its turn.
+  // A special slab that wasn't laid is dealt again later.
   expect(battle.hands[PLAYER].at(-1)!.sp).toBe("escudo");
 });
 
@@ -52,7 +52,7 @@ test("a slab goes on from a matching end, and its open crest is the damage", () 
   const battle = battleWith([slab(2, 6), slab(1, 2)]);
   const moves = battle.moves(PLAYER);
   expect(new Set(moves.map(({ tile }) => tile))).toEqual(new Set([0]));
-  // Ahead, left or right from the start at the lower edge, then on in any direction but back.
+  // The slab can lie ahead, left or right of the start at the lower edge, and then go on in any direction but back.
   expect(moves).toHaveLength(7);
   expect(lay(battle, 5, 9)).toMatchObject([
     { type: "place", dmg: 2, branch: false, p: { vals: [6, 2] } },
@@ -82,7 +82,7 @@ test("rubble blocks the boss's end, but not a blocked one, and never as a double
   expect(kinds(battle.play(blocks()[0]))).toEqual(["block"]);
   expect(battle.ownEnds(BOSS)[0].v).toBe(0);
   expect(battle.moves(PLAYER).filter(({ block }) => block)).toEqual([]);
-  // Rubble goes on from rubble.
+  // A road that ends in rubble can only go on with rubble.
   battle.hands[BOSS] = [slab(0, 5)];
   expect(battle.moves(BOSS).length).toBeGreaterThan(0);
 });

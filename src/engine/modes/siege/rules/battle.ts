@@ -1,5 +1,7 @@
-// One battle between the rats and a boss: the rounds, what each side may lay, and what every slab does. It trusts its
-// caller to play only moves that it has offered, and only while the round is on.
+// One battle between the rats (the player) and a boss. Both sides build roads from slabs, which are dominoes with a
+// crest on each half. A slab continues a road end whose crest it matches, and hurts the opponent by the crest that
+// stays open. A round ends when a road reaches its goal, a hand is empty or nobody can move; the battle ends when a
+// side has no health left. Callers may only play moves that `moves` has given, and only while the round runs.
 import { makeMulberryRng, type Rng } from "../../../core/random";
 import type { DamageReason, PlacedSlab, RoundReason, SiegeEnd, SiegeEvent } from "./events";
 import {
@@ -26,8 +28,10 @@ export interface SiegeMove {
   readonly tile: number;
   /** The road end that the slab continues, or the opponent's end that it blocks. */
   readonly end: number;
-  /** The direction in which the slab lies. For a slab on two cells it is `first * 4 + second`, for a block -1. */
+  /** The direction in which the slab lies: one of the four, or `first * 4 + second` for a slab on two cells. It is -1
+   * for a block. */
   readonly dir: number;
+  /** True when the slab blocks an end of the opponent. It isn't laid on the board then. */
   readonly block: boolean;
   /** The crest that stays open at the road's new end. */
   readonly outer: Crest;
@@ -55,12 +59,12 @@ export function other(side: Side): Side {
 
 export class DominoSiegeBattle {
   readonly grid: number[][];
-  /** What lies on each cell, by its key: the index of the slab, or -1 - side on the start of a side. */
+  /** What lies on each cell, by its key: the index of the slab, or -1 and -2 on the starts of player and boss. */
   readonly occ = new Map<number, number>();
   readonly placed: PlacedSlab[] = [];
   readonly ends: SiegeEnd[] = [];
   hands: [SiegeSlab[], SiegeSlab[]] = [[], []];
-  /** Slabs to draw. The last one is drawn first. */
+  /** The slabs that are left to draw. The last one is drawn first. */
   pile: SiegeSlab[] = [];
   /** The health of the player and of the boss. */
   readonly hp: [number, number];
@@ -69,6 +73,7 @@ export class DominoSiegeBattle {
   round = 0;
   bossTurns = 0;
   state: "play" | "won" | "lost" = "play";
+  /** Why the last round ended and who won it, or null while a round runs. */
   roundOver: { readonly reason: RoundReason; readonly winner: Side } | null = null;
 
   /** How much damage the player's shield still takes, and how much his banners add to each of his slabs. */
@@ -81,11 +86,11 @@ export class DominoSiegeBattle {
   readonly usedSpecials: SpecialId[] = [];
   readonly chests: Set<number>;
   readonly towersAlive: boolean[];
-  /** Special slabs that the player has still to get, one in each round. */
+  /** The special slabs that the player still gets, one in each round. */
   readonly carry: SpecialId[];
   readonly rng: Rng;
 
-  /** The side that has passed, if no slab was laid since then. */
+  /** The side that passed last, or null if a slab was laid since then. */
   private passed: Side | null = null;
   private revived = false;
   private extraUsed = false;
@@ -107,13 +112,14 @@ export class DominoSiegeBattle {
     this.deal();
   }
 
-  /** The crest on both start cells. */
+  /** The crest on both start cells. It changes from round to round. */
   get roundValue(): Crest {
     return CRESTS - 1 - ((this.round - 1) % CRESTS);
   }
 
   // Rounds
 
+  /** Starts the next round: clears the board and deals both hands. */
   deal(): void {
     this.round++;
     this.occ.clear();
@@ -136,7 +142,7 @@ export class DominoSiegeBattle {
     }
   }
 
-  /** A shuffled set with every pair of crests. Only the double that lies on the start cells is missing. */
+  /** Gives a shuffled set with every pair of crests, except the double that lies on the start cells. */
   private shuffledSet(): SiegeSlab[] {
     const set: SiegeSlab[] = [];
     for (let a = 0; a < CRESTS; a++) {
@@ -169,22 +175,24 @@ export class DominoSiegeBattle {
     return this.inside(c, r) && this.isFree(c, r) && this.grid[r][c] === OPEN;
   }
 
+  /** Whether a slab can lie on this cell. Bridges also stand in the river, and tunnels on rocks. */
   canStand(c: number, r: number, { sp }: SiegeSlab): boolean {
     if (!this.inside(c, r) || !this.isFree(c, r)) return false;
     const ground = this.grid[r][c];
     return ground === OPEN || (ground === RIVER && sp === "ponte") || (ground === ROCK && sp === "tunel");
   }
 
+  /** Whether this cell is a goal of that side. */
   goalHit(side: Side, c: number, r: number): boolean {
     return isAmong(this.spec.goal[side], c, r);
   }
 
-  /** The standing tower on that cell, or -1. */
+  /** Gives the standing tower on that cell, or -1. */
   towerAt(c: number, r: number): number {
     return this.spec.towers.findIndex((cells, i) => this.towersAlive[i] && isAmong(cells, c, r));
   }
 
-  /** Whether a road may end on this cell. That is a goal, and for the player also a tower. */
+  /** Whether a road of that side may end on this cell. Goals are such cells, and for the player also towers. */
   targetCell(side: Side, c: number, r: number): boolean {
     return this.goalHit(side, c, r) || (side === PLAYER && this.towerAt(c, r) >= 0);
   }
@@ -193,13 +201,13 @@ export class DominoSiegeBattle {
     return this.targetCell(side, c, r) && this.isFree(c, r);
   }
 
-  /** The road ends of a side that can still grow. */
+  /** Gives the road ends of a side that can still grow. */
   ownEnds(side: Side): SiegeEnd[] {
     return this.ends.filter((end) => end.owner === side && !end.dead);
   }
 
-  /** The steps from a cell to the side's nearest goal, as if nothing lay between. The player's towers count as goals
-   * with a detour. */
+  /** Counts the steps from a cell to the side's nearest goal, as if nothing lay between them. For the player, a tower
+   * counts as a goal that is a few steps farther. */
   dist(c: number, r: number, side: Side): number {
     let nearest = FAR;
     for (const goal of this.spec.goal[side]) nearest = Math.min(nearest, steps(goal, c, r));
@@ -211,17 +219,19 @@ export class DominoSiegeBattle {
     return nearest;
   }
 
-  /** How many steps the foremost of these ends is from its goal. */
+  /** Gives how many steps the foremost of these ends is away from its goal. */
   nearest(ends: readonly SiegeEnd[]): number {
     return ends.reduce((least, end) => Math.min(least, this.dist(end.c, end.r, end.owner)), FAR);
   }
 
+  /** Gives what the slabs in a hand are worth together. */
   handPips(side: Side): number {
     return this.hands[side].reduce((sum, slab) => sum + pips(slab), 0);
   }
 
   // Moves
 
+  /** Gives all legal moves of a side. */
   moves(side: Side): SiegeMove[] {
     const found: SiegeMove[] = [];
     const own = this.ownEnds(side);
@@ -272,6 +282,7 @@ export class DominoSiegeBattle {
 
   // What the side whose turn it is does
 
+  /** Plays a move for the side whose turn it is. Gives what happened, in its order. */
   play(move: SiegeMove): SiegeEvent[] {
     const events: SiegeEvent[] = [];
     const side = this.turn;
@@ -335,7 +346,7 @@ export class DominoSiegeBattle {
     events.push({ type: "shield", n: this.shield });
   }
 
-  /** Gives the player what his slab reaches: chests, and towers that fall. */
+  /** Gives the player the chests on these cells, and lets the towers on them fall. */
   private reap(end: SiegeEnd, cells: readonly Cell[], events: SiegeEvent[]): void {
     for (const [c, r] of cells) {
       if (this.chests.delete(cellKey(c, r))) {
@@ -351,6 +362,7 @@ export class DominoSiegeBattle {
     }
   }
 
+  /** Takes a slab from the pile. The turn goes on. */
   draw(): SiegeEvent[] {
     const slab = this.pile.pop();
     if (!slab) return [];
@@ -361,8 +373,8 @@ export class DominoSiegeBattle {
   pass(): SiegeEvent[] {
     const side = this.turn;
     const events: SiegeEvent[] = [{ type: "pass", owner: side }];
-    // Only two passes of different sides lock a round. The black cat can pass twice in a row, since he may move
-    // twice.
+    // A round is locked only when both sides pass one after the other. The black cat may move twice, so he can pass
+    // twice in a row.
     if (this.passed === other(side)) this.endRound("trancado", this.closerSide(), LOCKED_DAMAGE, events);
     else {
       this.passed = side;
@@ -448,7 +460,8 @@ export class DominoSiegeBattle {
   }
 }
 
-/** The crest that a slab with a rubble half can block. A slab of rubble alone blocks nothing. */
+/** Gives the crest that a slab can block, which must have rubble on its other half. Rubble means that it can block
+ * nothing. */
 function blockedCrest({ a, b, sp }: SiegeSlab): Crest {
   if (sp || (a !== RUBBLE && b !== RUBBLE)) return RUBBLE;
   return a === RUBBLE ? b : a;

@@ -1,17 +1,17 @@
-// The eight cats that hold the castles, in the order in which the sieges meet them.
+// The eight cats that defend the castles, in the order of the sieges.
 
 interface Boss {
   readonly id: string;
   readonly name: string;
   readonly sprite: string;
   readonly power: string;
-  /** How easily he misses his best move. With 0 he never does. */
+  /** How easily this boss misses his best move. With 0 he never does. */
   readonly noise: number;
-  /** How many archer towers stand beside his castle. */
+  /** The number of archer towers beside his castle. */
   readonly towers: number;
-  /** His power only works in front of his castle, not on the bridge. */
+  /** Set when his power only works in front of his castle, not on the bridge. */
   readonly castleOnly?: true;
-  /** The text in place of `power` when the player has beaten all bosses and meets him again. */
+  /** Replaces `power` when the player meets this boss again after beating all of them. */
   readonly again?: string;
 }
 
@@ -91,10 +91,10 @@ export type SiegeBoss = Boss & { readonly id: BossId };
 
 export const SIEGE_BOSS_COUNT = SIEGE_BOSSES.length;
 
-/** These bosses have a strong power, and less health in return. */
+/** The share of the usual health for bosses who have a strong power. */
 export const SIEGE_BOSS_HP_FACTORS: Partial<Record<BossId, number>> = { arqueiro: 0.85, esqueleto: 0.7 };
 
-/** Whether all bosses are beaten with this siege. The next one begins anew with the first boss, who is stronger. */
+/** Whether all bosses are beaten with this siege. After it the first boss comes again, and is stronger. */
 export function isLastCastle(siege: number): boolean {
   return siege % SIEGE_BOSS_COUNT === 0;
 }

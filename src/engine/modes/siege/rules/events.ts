@@ -1,8 +1,9 @@
-// What happens in a battle, in the order in which it happens. The view shows it one by one.
+// Everything that can happen in a battle. The rules give these events in their order, and the view shows them one by
+// one.
 import type { Side } from "./field";
 import type { Crest, SiegeSlab } from "./slabs";
 
-/** An open end of a road. */
+/** The open end of a road, where the next slab can be laid. */
 export interface SiegeEnd {
   readonly id: number;
   readonly owner: Side;
@@ -10,7 +11,7 @@ export interface SiegeEnd {
   r: number;
   /** The crest that the next slab has to match. After a block or a curse it is rubble. */
   v: Crest;
-  /** The road has reached a tower here and can't go on. */
+  /** True when the road has reached a tower, where it can't go on. */
   dead: boolean;
 }
 
@@ -22,8 +23,8 @@ export interface PlacedSlab {
   readonly vals: readonly Crest[];
 }
 
-/** Why a round ends: the player reached the gate, the boss reached the camp, a bag is empty, nobody can move, or
- * somebody has no health left. */
+/** Why a round ends: the player has reached the gate, the boss has reached the camp, a hand is empty, nobody can move,
+ * or a side has no health left. */
 export type RoundReason = "gate" | "camp" | "batida" | "trancado" | "ko";
 /** What does damage: a slab, the toad's poison, a falling tower, arrows, or the end of a round. */
 export type DamageReason = "laje" | "veneno" | "torre" | "flechas" | RoundReason;

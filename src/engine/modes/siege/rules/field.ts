@@ -6,7 +6,7 @@ export const OPEN = 0;
 export const ROCK = 1;
 export const RIVER = 2;
 export const WALL = 3;
-/** There is no ground here: the chasm beside the bridge. */
+/** There is no ground here, as in the chasm beside the bridge. */
 export const CLOSED = 4;
 
 /** 0 is the player, 1 is the boss. */
@@ -14,11 +14,12 @@ export type Side = 0 | 1;
 export const PLAYER = 0;
 export const BOSS = 1;
 
-/** The four directions by number: up, right, down, left. */
+/** What the four directions add to column and row. They are numbered up, right, down, left. */
 export const DIR_DX = [0, 1, 0, -1] as const;
 export const DIR_DY = [-1, 0, 1, 0] as const;
 export const DIRECTIONS = [0, 1, 2, 3] as const;
 
+/** Gives the opposite direction. */
 export function reverse(direction: number): number {
   return (direction + 2) % 4;
 }
@@ -45,7 +46,7 @@ export function isSameCell(cell: Cell, other: Cell | null): boolean {
   return cell[0] === other?.[0] && cell[1] === other[1];
 }
 
-/** Steps between two cells when nothing is in the way. */
+/** Counts the steps between two cells when nothing is in the way. */
 export function steps([c, r]: Cell, column: number, row: number): number {
   return Math.abs(c - column) + Math.abs(r - row);
 }

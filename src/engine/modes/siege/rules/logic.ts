@@ -1,4 +1,4 @@
-// Makes the field of a siege or a bridge duel from its number: the same for every player and every try.
+// Makes the field of a siege or of a bridge duel from its number. It is the same for every player and every try.
 import { makeMulberryRng, type Rng } from "../../../core/random";
 import { type BossId, bossOf, SIEGE_BOSS_COUNT, SIEGE_BOSS_HP_FACTORS, type SiegeBoss } from "./bosses";
 import {
@@ -36,15 +36,17 @@ export interface SiegeLevel {
   readonly rows: number;
   readonly grid: readonly (readonly number[])[];
   readonly chests: readonly Cell[];
-  /** The cells of each tower. It covers two. */
+  /** The two cells of each tower. */
   readonly towers: readonly (readonly Cell[])[];
   /** Where the roads of the player and of the boss begin. */
   readonly start: readonly [Cell, Cell];
+  /** The cells that end a round when a road reaches them: those of the player, and those of the boss. */
   readonly goal: readonly [readonly Cell[], readonly Cell[]];
   readonly bossHp: number;
   readonly playerHp: number;
   /** The damage that a side takes when the other one reaches its goal. */
   readonly gateDmg: number;
+  /** The damage of a boss's slab, as a share of its open crest. */
   readonly bossHit: number;
   readonly seed: number;
   /** A hint for the player, or an empty text. */
@@ -62,7 +64,7 @@ const SEED_STEP = 7919;
 const LAST_TRY = 61;
 const MOST_ROCKS = 14;
 const FIRST_RIVER = 3;
-/** From one siege to the next, bosses get so many times stronger and then stay so. */
+/** Bosses become stronger from siege to siege, but only this many times. */
 const GROWTH = SIEGE_BOSS_COUNT - 1;
 
 const TREES: readonly Cell[] = [
@@ -164,7 +166,7 @@ function bossHealth(boss: BossId, growth: number, loop: number): number {
   return Math.round(first * (1 + 0.2 * loop) * (SIEGE_BOSS_HP_FACTORS[boss] ?? 1));
 }
 
-/** A random cell that lies neither at an edge nor in the first rows of a side. */
+/** Gives a random cell that lies neither at an edge nor in the first rows of a side. */
 function innerCell(rng: Rng): Cell {
   const column = 1 + Math.floor(rng() * 10);
   return [column, 2 + Math.floor(rng() * 8)];
@@ -197,7 +199,7 @@ function isFair(level: SiegeLevel): boolean {
   return own > 0 && own <= pathLength(level, BOSS);
 }
 
-/** Steps of the shortest way over open ground to one of the side's goals; 0 without a way. */
+/** Counts the steps of the shortest way over open ground to one of the side's goals. Gives 0 if there is no way. */
 export function pathLength({ grid, start, goal }: SiegeLevel, side: Side): number {
   const queue: Cell[] = [start[side]];
   const reached = new Map([[cellKey(...start[side]), 0]]);

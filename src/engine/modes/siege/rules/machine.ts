@@ -1,4 +1,4 @@
-// Plays a side by itself. Bosses play by it, each with his power, and so do tests of the balance.
+// Plays a side by itself: the bosses, each with his power, and both sides when the balance is measured.
 import { anyOf } from "../../../core/random";
 import { type DominoSiegeBattle, other, type SiegeMove } from "./battle";
 import type { SiegeEnd, SiegeEvent } from "./events";
@@ -11,7 +11,7 @@ const THEFT_EVERY = 6;
 /** The beaver tries these directions in turn: up, right, left, down. */
 const DAM_DIRECTIONS = [0, 1, 3, 2] as const;
 
-/** Plays one whole turn: draws until there is a move, and passes when nothing is left to draw. */
+/** Plays one whole turn. It draws until there is a move, and passes when the pile is empty. */
 export function autoTurn(battle: DominoSiegeBattle, side: Side, noise: number): SiegeEvent[] {
   const events = side === BOSS ? bossPower(battle) : [];
   for (;;) {
@@ -22,7 +22,7 @@ export function autoTurn(battle: DominoSiegeBattle, side: Side, noise: number): 
   }
 }
 
-/** Picks the move that looks best. The larger `noise` is, the more often that is the wrong one. */
+/** Picks the move that looks best. The larger `noise` is, the more often it picks a worse one. */
 function pickMove(battle: DominoSiegeBattle, side: Side, noise: number): SiegeMove | undefined {
   const threat = battle.nearest(battle.ownEnds(other(side)));
   let best: SiegeMove | undefined;
@@ -54,7 +54,7 @@ function worthOfLaying(battle: DominoSiegeBattle, side: Side, move: SiegeMove): 
   return worth;
 }
 
-/** Uses the power of those bosses who have one at the beginning of their turns. */
+/** Uses the boss's power, if he has one that works at the beginning of his turns. */
 export function bossPower(battle: DominoSiegeBattle): SiegeEvent[] {
   const every = (turns: number) => battle.bossTurns > 0 && battle.bossTurns % turns === 0;
   switch (battle.spec.boss.id) {
@@ -69,7 +69,7 @@ export function bossPower(battle: DominoSiegeBattle): SiegeEvent[] {
   }
 }
 
-/** The road end that is nearest to its goal. */
+/** Gives the road end that is nearest to its goal. */
 function foremost(battle: DominoSiegeBattle, ends: readonly SiegeEnd[]): SiegeEnd | undefined {
   const nearest = battle.nearest(ends);
   return ends.find((end) => battle.dist(end.c, end.r, end.owner) === nearest);

@@ -1,4 +1,4 @@
-// What the player has reached and owns, and what purchases and battles change in it.
+// What the player has reached and owns, and how purchases and battles change it.
 import { type Check, fields, tableOf, whole } from "../../../core/checks";
 import type { DominoSiegeBattle } from "./battle";
 import { PLAYER } from "./field";
@@ -17,7 +17,7 @@ export interface DominoSiegeSave {
   duels: number;
 }
 
-/** More sieges than anybody wins: the map is drawn up to the last one that is open. */
+/** A damaged record can't open more sieges than this. The map is drawn up to the last open one. */
 const MOST_SIEGES = 9999;
 
 const FIRST_OWNED: Owned = { curinga: 1 };
@@ -40,19 +40,20 @@ export function ownedKinds({ owned }: Readonly<DominoSiegeSave>): SpecialId[] {
   return SIEGE_SPECIALS.filter((kind) => (owned[kind] ?? 0) > 0);
 }
 
-/** The special slabs that the player takes along if he chooses none: the same as last time, or the first that he
- * has. */
+/** Gives the special slabs that are chosen at first: those of the last battle that the player still has, or else the
+ * first ones in the smith's order. */
 export function carryAgain(save: Readonly<DominoSiegeSave>, last: readonly SpecialId[]): SpecialId[] {
   const kinds = ownedKinds(save);
   const still = last.filter((kind) => kinds.includes(kind));
   return (still.length > 0 ? still : kinds).slice(0, SIEGE_MAX_CARRY);
 }
 
+/** Adds slabs of a kind. A negative count takes them away. */
 export function withSlab(save: DominoSiegeSave, kind: SpecialId, count = 1): DominoSiegeSave {
   return { ...save, owned: { ...save.owned, [kind]: Math.max(0, (save.owned[kind] ?? 0) + count) } };
 }
 
-/** Buys a slab. If the gold doesn't suffice, the same record comes back. */
+/** Buys a slab. The same record comes back if the gold doesn't suffice. */
 export function withPurchase(save: DominoSiegeSave, kind: SpecialId): DominoSiegeSave {
   const { price } = SPECIALS[kind];
   return save.gold < price ? save : withSlab({ ...save, gold: save.gold - price }, kind);
@@ -63,6 +64,7 @@ export interface Spoils {
   readonly gold: number;
 }
 
+/** Gives what a won battle earns. The stars depend on the health that is left. */
 export function spoilsOf({ spec, hp, maxHp, gold }: DominoSiegeBattle): Spoils {
   const left = hp[PLAYER] / maxHp[PLAYER];
   return {
@@ -71,8 +73,7 @@ export function spoilsOf({ spec, hp, maxHp, gold }: DominoSiegeBattle): Spoils {
   };
 }
 
-/** The record after a battle that was fought to its end. The special slabs that were laid are used up, and a winner
- * gets his spoils. */
+/** Gives the record after a battle. Special slabs that were laid are used up, and a winner gets stars and gold. */
 export function withBattle(before: DominoSiegeSave, battle: DominoSiegeBattle): DominoSiegeSave {
   const save = battle.usedSpecials.reduce((rest, kind) => withSlab(rest, kind, -1), before);
   if (battle.state !== "won") return save;

@@ -1,16 +1,17 @@
-// The slabs of the roads: two halves with a crest each, and the six special ones that only the player has.
+// The slabs of which roads are built. Each has two halves with a crest. Six special kinds exist, which only the
+// player has.
 
-/** A crest of 1 to 6; 0 is rubble. */
+/** A crest from 1 to 6, or 0 for rubble. */
 export type Crest = number;
 
-/** What the crest side of a special slab shows: it matches every crest. */
+/** The crest on one half of a special slab. It matches every crest. */
 export const ANY = -1;
 export const RUBBLE = 0;
 
 interface Special {
   readonly name: string;
   readonly text: string;
-  /** What it costs at the smith's, in gold. */
+  /** The price at the smith's, in gold. */
   readonly price: number;
 }
 
@@ -26,7 +27,7 @@ export const SPECIALS = {
 export type SpecialId = keyof typeof SPECIALS;
 export const SIEGE_SPECIALS = Object.keys(SPECIALS) as readonly SpecialId[];
 
-/** So many kinds of special slabs can be taken into a battle. */
+/** The most kinds of special slabs that the player can take into a battle. */
 export const SIEGE_MAX_CARRY = 3;
 
 export interface SiegeSlab {
@@ -38,11 +39,12 @@ export interface SiegeSlab {
 
 const SPECIAL_PIPS = 3;
 
+/** Gives what a slab in the hand is worth: the sum of its crests. */
 export function pips({ a, b, sp }: SiegeSlab): number {
   return sp ? SPECIAL_PIPS : a + b;
 }
 
-/** The crest that a slab leaves open when it is laid against another; undefined when it doesn't match. */
+/** Gives the crest that stays open when a slab is laid against this crest, or undefined when it doesn't match. */
 export function outer({ a, b }: SiegeSlab, against: Crest): Crest | undefined {
   if (a === ANY || a === against) return b;
   return b === against ? a : undefined;

@@ -118,7 +118,7 @@ export function drawEffects({ letters, playback, screen }: Scene): void {
   }
 }
 
-/** Draws the banner, over everything else. */
+/** Must be drawn last, over everything else. */
 export function drawBanner({ letters, playback, screen }: Scene, { spec }: DominoSiegeBattle): void {
   const { banner } = playback.effects;
   if (!banner) return;

@@ -3,7 +3,7 @@ import { ANY, type Crest, type SiegeSlab, type SpecialId } from "../rules/slabs"
 import { CRESTS, SIEGE_PICTURES, STONES, specialPicture } from "./pictures";
 
 const OUTLINE = "#1d1430";
-/** The height of a health bar: a number fits on it. */
+/** The height of a health bar, which has room for a number. */
 const BAR = 9;
 
 export class Brush {
@@ -16,7 +16,7 @@ export class Brush {
     this.context.fillRect(x, y, w, h);
   }
 
-  /** An outline whose outer edge is this rectangle. */
+  /** Draws an outline whose outer edge is this rectangle. */
   box(colour: string, x: number, y: number, w: number, h: number, line = 1): void {
     const { context } = this;
     context.strokeStyle = colour;
@@ -34,7 +34,7 @@ export class Brush {
     if (image) this.context.drawImage(image, x, y, w, h);
   }
 
-  /** One cell of a sheet of square cells. */
+  /** Draws one cell of a sheet of square cells. */
   frame(sheet: string, column: number, row: number, size: number, x: number, y: number, scale = 1): void {
     const image = SIEGE_PICTURES.image(sheet);
     if (!image) return;
@@ -43,7 +43,7 @@ export class Brush {
     this.context.drawImage(image, left, row * size, size, size, Math.round(x), Math.round(y), side, side);
   }
 
-  /** Draws a cell of a sheet with a colour over all that isn't transparent. */
+  /** Draws a cell of a sheet, and colours everything in it that isn't transparent. */
   tinted(
     sheet: string,
     column: number,
@@ -67,7 +67,7 @@ export class Brush {
     this.context.drawImage(scratch.canvas, Math.round(x), Math.round(y), side, side);
   }
 
-  /** Half a slab: its stone, and on it a crest, rubble or the special slab's mark. */
+  /** Draws half a slab: its stone, and on it a crest, rubble or the sign of a special slab. */
   half(x: number, y: number, value: Crest, special: SpecialId | undefined, variant: number): void {
     this.picture(STONES[variant % 4], x, y);
     if (value === ANY) {
@@ -84,7 +84,7 @@ export class Brush {
     this.box(OUTLINE, x - 1, y - 1, 18, 34);
   }
 
-  /** Draws a health bar that is filled to that fraction. */
+  /** Draws a health bar that is full at fraction 1. */
   bar(x: number, y: number, w: number, fraction: number, colour: string): void {
     const full = Math.round(w * Math.min(1, Math.max(0, fraction)));
     this.rect(OUTLINE, x - 1, y - 1, w + 2, BAR + 2);

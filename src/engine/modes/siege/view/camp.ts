@@ -1,14 +1,15 @@
-// The rats' camp: its tents stand below board or map, and its fence goes on to the window's edges.
+// Draws the fence of the rats' camp, which runs from one edge of the window to the other.
 import type { Brush } from "./brush";
 import { SIEGE_PICTURES } from "./pictures";
 
-/** So many columns of the picture show the fence without tents. They end with a whole paling. */
+/** The first columns of the camp's picture, up to this one, show only fence. They end with a whole post. */
 const PLAIN_FENCE = 72;
-/** Trees keep this far from the camp: above it their foot has to fit, below it their crown. */
+/** Trees keep this far from the camp, in logical pixels: above it because of their foot, below it because of their
+ * crown. */
 const FREE_ABOVE = 8;
 const FREE_BELOW = 34;
 
-/** Draws the fence from one edge to the other. The camp is drawn over it afterwards. */
+/** Draws the fence between two edges. The camp must be drawn after it. */
 export function drawCampFence({ context }: Brush, left: number, right: number, y: number): void {
   const image = SIEGE_PICTURES.image("camp");
   if (!image) return;
@@ -17,8 +18,7 @@ export function drawCampFence({ context }: Brush, left: number, right: number, y
     context.drawImage(image, 0, 0, PLAIN_FENCE, h, x, y, PLAIN_FENCE, h);
 }
 
-/** Whether this place is so close to the camp that no tree may stand there. `below` counts from the camp's upper
- * edge. */
+/** Whether a tree can't stand here because of the camp. `below` counts from the camp's upper edge. */
 export function isCampGround(below: number): boolean {
   return below > -FREE_ABOVE && below < FREE_BELOW;
 }

@@ -1,32 +1,33 @@
-// What lies beside the map's road: farms, mills, ponds and cheeses, always the same ones in the same places. Between two
-// rivers there is room for three rows of them.
+// Draws farms, mills, ponds and cheeses beside the map's road. They are always the same ones in the same places.
+// Between two rivers there is room for three rows of them.
 import type { Brush } from "./brush";
 import { nodeY, roadX, SIEGE_VIEW_W, SIEGES_TO_A_RIVER, wayAt } from "./layout";
 import { chance } from "./woods";
 
-/** The middle of the river between the castles below it and above it, on a map that isn't scrolled. */
+/** Gives the height of the river below this castle, on a map that isn't scrolled. */
 export const riverY = (siege: number) => nodeY(siege, 0) + 31;
 
 const ROW = (riverY(SIEGES_TO_A_RIVER) - riverY(2 * SIEGES_TO_A_RIVER)) / 3;
 const FIRST_ROW_Y = riverY(SIEGES_TO_A_RIVER) + ROW / 2;
 const COLUMN = 92;
-/** How far the first thing's middle is from the scene's edge. */
+/** How far the middle of the first column is from the edge of the scene. */
 const BESIDE = 34;
 export const LAND_SIZE = { w: 64, h: 50 } as const;
 export const LAND_KINDS = ["land_farm", "land_pond", "land_cheese", "land_garden", "land_mill_0"] as const;
 const MILL = LAND_KINDS.indexOf("land_mill_0");
 const SAILS = ["land_mill_0", "land_mill_1"] as const;
-/** Below this row lies the camp. */
+/** The last row above the camp. */
 const LAST_ROW = 1;
-/** Where the road bends at least so far to one side, something lies on the other, as far from the scene's middle. */
+/** Where the road bends at least this far to one side, something stands on the other side, `OPPOSITE` pixels from the
+ * middle. */
 const WIDE_BEND = 36;
 const OPPOSITE = 68;
-/** This share of the places stays empty: there is only meadow and wood. */
+/** The share of places that stay empty. */
 const EMPTY = 0.2;
 
 const rowAt = (y: number) => Math.round((y - FIRST_ROW_Y) / ROW);
 
-/** The column of a place. Columns count away from the road: 1, 2 … to the right, -1, -2 … to the left; 0 is the scene
+/** Gives the column of a place. Columns 1, 2 … lie to the right of the scene, -1, -2 … to the left, and 0 is the scene
  * itself. */
 function columnAt(x: number): number {
   const outside = x < 0 ? -x : x - SIEGE_VIEW_W;
@@ -40,7 +41,7 @@ function isEmpty(column: number, row: number): boolean {
   return column === 0 ? Math.abs(bend(row)) < WIDE_BEND : chance(column, row, 9) < EMPTY;
 }
 
-/** How far the road is from the scene's middle. */
+/** How far the road is from the middle of the scene. It is negative to the left. */
 const bend = (row: number) => roadX(wayAt(middleY(0, row))) - SIEGE_VIEW_W / 2;
 
 function middleX(column: number, row: number): number {
@@ -52,7 +53,7 @@ function middleX(column: number, row: number): number {
 const middleY = (column: number, row: number) =>
   Math.round(FIRST_ROW_Y + ROW * row + 12 * (chance(column, row, 11) - 0.5));
 
-/** Whether something stands there. The place is one on a map that isn't scrolled. */
+/** Whether something stands at this place of a map that isn't scrolled. */
 export function isBuiltOn(x: number, y: number): boolean {
   const column = columnAt(x);
   const row = rowAt(y);
@@ -61,6 +62,7 @@ export function isBuiltOn(x: number, y: number): boolean {
   return aside < LAND_SIZE.w / 2 + 6 && Math.abs(y - middleY(column, row)) < LAND_SIZE.h / 2 + 8;
 }
 
+/** Draws everything between these edges. `shift` is how far the map is scrolled, and `time` turns the mills. */
 export function drawCountryside(
   brush: Brush,
   left: number,
@@ -74,7 +76,7 @@ export function drawCountryside(
   for (let row = rowAt(top - shift - LAND_SIZE.h); row <= rowAt(foot - shift + LAND_SIZE.h); row++) {
     for (let column = columnAt(left - LAND_SIZE.w / 2); column <= last; column++) {
       if (isEmpty(column, row)) continue;
-      // So neighbours are never of the same kind.
+      // With these factors, neighbours are never of the same kind.
       const kind = (((2 * column + 3 * row) % LAND_KINDS.length) + LAND_KINDS.length) % LAND_KINDS.length;
       const key = kind === MILL ? SAILS[Math.floor(2 * time + Math.abs(column)) % 2] : LAND_KINDS[kind];
       brush.picture(

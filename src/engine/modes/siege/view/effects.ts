@@ -43,7 +43,7 @@ export class SiegeEffects {
   bossHit = 0;
   /** Seconds since the boss fell; 0 while he stands. */
   bossDead = 0;
-  /** The castle's gate has been broken, and stays open until the battle ends. */
+  /** True once the castle's gate is broken. It stays open until the battle ends. */
   gateBroken = false;
 
   clear(): void {

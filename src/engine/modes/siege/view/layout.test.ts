@@ -25,7 +25,7 @@ test.each([
   layout.fit({ width, height, ratio: 1, top: 0, bottom }, inPlay);
   expect(layout.s).toBeCloseTo(s);
   expect(layout.landscape).toBe(landscape);
-  // Nothing lies under the banner.
+  // The scene ends above the banner.
   const foot = layout.oy + layout.s * (landscape || !inPlay ? 0 : 314 + layout.panelH);
   expect(foot).toBeLessThanOrEqual(height - bottom + 1);
   const { x, y } = layout.toLogic(layout.ox + 10 * layout.s, layout.oy);

@@ -1,5 +1,5 @@
-// Where things stand in the small scene that everything is drawn in, and how that scene fills the window. Its pixels
-// are called logical; y grows downwards.
+// Tells where everything stands in the scene, and how the scene fills the window. The scene is small, and its pixels
+// are called logical. y grows downwards.
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { SiegeMode } from "../rules/logic";
 
@@ -11,21 +11,22 @@ export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
 
 const BOARD_Y: Readonly<Record<SiegeMode, number>> = { cerco: 100, ponte: 176 };
-/** The height of cover and map. A battle is lower, and its panel takes the rest. */
+/** The height of cover and map. A battle is lower, since its panel has the other rows. */
 const PICTURE_H = 386;
 const LEAST_PLAY_H = 406;
 const WIDE = 1.05;
-/** If the shorter side of a window held sideways has fewer pixels than this, a battle would be too small to play. */
+/** If the shorter side of a window held sideways has fewer pixels than this, a battle in it would be too small to
+ * play. */
 const SMALL_SIDE = 520;
 
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
 const SIDE_HAND = { x: 226, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
-/** The side panel shows large slabs up to this number. */
+/** The most slabs that the side panel shows in their large size. */
 const FEW_SLABS = 12;
 const LARGE_SIDE_HAND = { x: 230, y: 40, perRow: 4, stepX: 42, stepY: 74, scale: 2 };
-/** Where the side panel's free room begins, below two rows of large slabs. */
+/** The upper edge of the side panel's free part, below two rows of large slabs. */
 const SIDE_ROOM_Y = 192;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
@@ -71,7 +72,7 @@ export function bossPos(mode: SiegeMode): Readonly<Spot> {
   return BOSS_SPOTS[mode];
 }
 
-/** How high the title over the map is, and how far a castle's walls rise above the castle's place. */
+/** The height of the title over the map, and how far a castle's walls rise above its place. */
 export const MAP_TITLE_H = 16;
 const WALL_TOP = 14;
 
@@ -88,18 +89,18 @@ export function nodeY(siege: number, mapY: number): number {
   return FIRST_NODE_Y - MAP_STEP * (siege - 1) + mapY;
 }
 
-/** The siege that stands at this height of a map that isn't scrolled. Between two sieges it is a fraction. */
+/** Gives the siege that stands at this height of a map that isn't scrolled. Between two sieges it is a fraction. */
 export function wayAt(y: number): number {
   return Math.max(1, (FIRST_NODE_Y - y) / MAP_STEP + 1);
 }
 
-/** Where the road is at that siege. Between two castles it runs straight. */
+/** Gives the road's place at a siege, which can be a fraction. Between two castles the road is straight. */
 export function roadX(way: number): number {
   const siege = Math.floor(way);
   return nodeX(siege) + (nodeX(siege + 1) - nodeX(siege)) * (way - siege);
 }
 
-/** How far the map has to be scrolled to show this siege. */
+/** Gives how far the map must be scrolled to show this siege. */
 export function mapYAt(siege: number): number {
   return Math.max(0, (siege - 1) * MAP_STEP - 123);
 }
@@ -109,7 +110,7 @@ export interface Hand {
   readonly slabs: readonly Readonly<Rect>[];
 }
 
-/** The largest slabs that the panel has room for, in centred rows. */
+/** Arranges the hand's slabs in centred rows, as large as the panel allows. */
 export function uprightHand(count: number, panelH: number): Hand {
   const room = panelH - PANEL_ROWS;
   for (const scale of HAND_SCALES) {
@@ -145,7 +146,7 @@ function sideHand(count: number): Hand {
 type Window = Pick<CanvasLayer, "width" | "height" | "ratio" | "top" | "bottom">;
 
 export class SiegeLayout {
-  /** The canvas's size in its own pixels. */
+  /** The size of the canvas in its own pixels. */
   width = 1;
   height = 1;
   /** How many canvas pixels a logical pixel takes, and where the scene's upper left corner is on the canvas. */
@@ -154,21 +155,22 @@ export class SiegeLayout {
   oy = 0;
   /** How far the shaking picture is moved sideways, in canvas pixels. */
   shake = 0;
-  /** Whether the panel stands beside the battle instead of below it. */
+  /** True when the panel stands beside the battle instead of below it. */
   landscape = false;
-  /** Whether this is a phone that has to be turned upright. */
+  /** True on a phone that must be turned upright. */
   turned = false;
   /** The room that notches take at the top and bottom, in logical pixels. */
   padT = 0;
   padB = 0;
   panelH = 72;
-  /** The whole window in logical pixels. It shows more than the scene. */
+  /** The whole window in logical pixels. It is larger than the scene. */
   readonly view: Rect = { x: 0, y: 0, w: 1, h: 1 };
 
   private ratio = 1;
   private hand: Hand = uprightHand(0, 0);
 
-  /** `upright` asks the player to hold his phone upright. This happens before the battle begins, too. */
+  /** Fits the scene into the window. With `upright`, phones held sideways must be turned. This is so before a battle
+   * begins, too. */
   fit(window: Window, inPlay: boolean, upright = inPlay): void {
     const { ratio } = window;
     this.ratio = ratio;
@@ -197,7 +199,7 @@ export class SiegeLayout {
     return nodeHeight - WALL_TOP < this.view.y + this.padT + MAP_TITLE_H;
   }
 
-  /** The panel takes all the height that the battle leaves. */
+  /** Gives the panel all the height that the battle leaves. */
   private fillUpright(top: number, room: number): void {
     this.s = Math.min(this.width / SIEGE_VIEW_W, room / LEAST_PLAY_H);
     this.panelH = room / this.s - SIEGE_FIELD_H;
@@ -205,8 +207,8 @@ export class SiegeLayout {
     this.oy = Math.round(top);
   }
 
-  /** A battle fills the window. Map and cover go on beyond their edges, and have whole pixels as soon as they can be
-   * doubled. */
+  /** Centres the scene. The picture goes on beyond its edges. Map and cover get whole pixels where there is room for
+   * at least two screen pixels each. */
   private centre(top: number, room: number): void {
     const w = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W : 0);
     const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
@@ -226,7 +228,7 @@ export class SiegeLayout {
     return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
   }
 
-  /** Below the slabs of a side panel nothing stands: where that room begins and how wide it is, in window pixels. */
+  /** The free part of the side panel, below its slabs, in window pixels. */
   get sideRoom(): { readonly left: number; readonly top: number; readonly width: number } {
     const scale = this.s / this.ratio;
     return {
@@ -250,7 +252,7 @@ export class SiegeLayout {
     return this.landscape ? 274 : SIEGE_FIELD_H + this.panelH - 38;
   }
 
-  /** The button that draws from the pile, or passes. */
+  /** The place of the button that draws from the pile, or passes. */
   get button(): Readonly<Rect> {
     return this.landscape ? { x: 226, y: 270, w: 164, h: 20 } : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
@@ -265,7 +267,7 @@ export class SiegeLayout {
   }
 }
 
-/** Where a walker's feet stand on a cell. */
+/** Gives the place of a figure's feet on a cell. */
 export function walkerSpot(mode: SiegeMode, column: number, row: number): Spot {
   return { x: cellX(column) + SIEGE_TILE / 2, y: cellY(mode, row) + 12 };
 }

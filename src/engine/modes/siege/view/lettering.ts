@@ -1,16 +1,18 @@
-// Texts on the canvas. Each is drawn once, outline and all, and kept as a small picture: lettering is the dearest thing
-// that a frame can ask of a canvas.
+// Writes texts on the canvas. Drawing letters is slow, so each text is drawn only once, with its outline, and kept as
+// a small picture.
 import type { SiegeLayout } from "./layout";
 
 export interface TextLook {
-  /** In logical pixels. */
+  /** The height of the letters in logical pixels. */
   readonly size: number;
-  /** In window pixels: where the scene is small, the text isn't. */
+  /** The letters are at least this high, in window pixels, so that they stay readable in a small scene. */
   readonly least?: number;
   readonly colour: string;
+  /** Without a side, the text is centred. */
   readonly align?: "left" | "right";
+  /** A bare text has no outline. */
   readonly bare?: boolean;
-  /** A longer text is written smaller. */
+  /** The most logical pixels that the text may take in width. A longer text is written smaller. */
   readonly widest?: number;
 }
 
@@ -36,9 +38,11 @@ const MARGIN = 1;
 const MOST_KEPT = 400;
 
 export class Lettering {
+  /** The pictures of texts, by look and text. */
   private readonly kept = new Map<TextLook, Map<string, HTMLCanvasElement>>();
   private count = 0;
-  /** Used again in every frame; so many of them count. */
+  /** The texts to write in this frame. The records are used again in every frame, and only the first `noted` of them
+   * count. */
   private readonly lines: Line[] = [];
   private noted = 0;
 
@@ -46,20 +50,21 @@ export class Lettering {
     private readonly context: CanvasRenderingContext2D,
     private readonly layout: SiegeLayout,
   ) {
-    // What was written before the faces were there is written again.
+    // Texts that were drawn before the font had loaded must be drawn again.
     void document.fonts.load('700 8px "Pixelify Sans"', "Aa4").then(
       () => this.forget(),
       () => {},
     );
   }
 
-  /** After a change of scale. */
+  /** Throws all pictures away. It must be called when the scale has changed. */
   forget(): void {
     this.kept.clear();
     this.count = 0;
   }
 
-  /** Notes a text for a logical place, centred on `y`; `scale` and `alpha` for texts that swell or fade. */
+  /** Notes a text that `show` will draw at this logical place, centred on `y`. `scale` and `alpha` serve texts that
+   * grow or fade. */
   write(text: string, x: number, y: number, look: TextLook, alpha = 1, scale = 1): void {
     const line = this.lines[this.noted++];
     if (line) {
@@ -72,7 +77,7 @@ export class Lettering {
     } else this.lines.push({ text, x, y, look, alpha, scale });
   }
 
-  /** Puts what was noted over all that is drawn by now. */
+  /** Draws all noted texts over the picture. */
   show(): void {
     this.context.setTransform(1, 0, 0, 1, 0, 0);
     for (let i = 0; i < this.noted; i++) this.put(this.lines[i]);

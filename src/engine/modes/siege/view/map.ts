@@ -1,4 +1,4 @@
-// The endless map: a castle for each siege on a winding path, with its boss on top.
+// The map, which goes on for ever: a winding path with a castle for each siege and the boss on top of it.
 import { bossOf } from "../rules/bosses";
 import { drawCampFence, isCampGround } from "./camp";
 import { drawCountryside, isBuiltOn, riverY } from "./countryside";
@@ -23,18 +23,18 @@ const INK = "#1d1430";
 const GRASS = 64;
 const BOSS_SIZE = 40;
 const OUT_OF_SIGHT = 60;
-/** Whoever waits there is guessed at, not seen. */
+/** The colour of bosses whose sieges are still locked. The player sees only their shape. */
 const SHADOW = "rgba(38,30,74,0.74)";
 const FREE_BESIDE_PATH = 40;
-/** Of the first siege. */
+/** How far the rats' camp lies below the first castle. */
 const CAMP_BELOW = 44;
 
-/** Half of what a castle with its boss takes sideways. */
+/** Half the width of a castle with its boss. */
 const NODE_SIDE = 20;
-/** Of the letters' size. */
+/** The width of a digit as a share of the letters' size. */
 const DIGIT_WIDTH = 0.84;
 
-/** The map is fitted upright, so on a phone held sideways it is small; its texts stay readable. */
+/** On a phone held sideways the map is small, but its texts stay readable. */
 const LETTERS = { size: 8, least: 12 };
 const TITLE: TextLook = { ...LETTERS, colour: "#ffd23f", align: "left", widest: 150 };
 const GOLD: TextLook = { ...LETTERS, colour: "#fff", align: "right" };
@@ -65,7 +65,7 @@ function drawMeadow({ layout, stage, state }: Scene): void {
   }
 }
 
-/** Woods beside the path, and the rats' camp where it begins. */
+/** Draws what lies beside the path, and the rats' camp where the path begins. */
 function drawLand({ layout, stage, state }: Scene): void {
   const { x, y, w, h } = layout.view;
   const shift = Math.floor(state.mapY);
@@ -77,7 +77,8 @@ function drawLand({ layout, stage, state }: Scene): void {
   stage.picture("camp", 0, Math.round(camp));
 }
 
-/** For the path, the rivers, the farms and the camp. Told in places of a map that isn't scrolled. */
+/** Whether no tree may stand at this place, because of the path, a river, a farm or the camp. The place is one on a
+ * map that isn't scrolled. */
 function isKeptFree(x: number, y: number): boolean {
   const way = wayAt(y);
   if (Math.abs(x - roadX(way)) < FREE_BESIDE_PATH || isBuiltOn(x, y)) return true;
@@ -107,7 +108,7 @@ function drawRiver(scene: Scene, middle: number): void {
   }
 }
 
-/** A road to the next siege, with planks over water. */
+/** Draws the road to the next siege, with planks where it crosses a river. */
 function drawPath(scene: Scene, siege: number): void {
   const { stage } = scene;
   const { mapY, unlocked } = scene.state;
@@ -163,7 +164,8 @@ function letterSize(layout: SiegeLayout): number {
   return Math.max(LETTERS.size, layout.length(LETTERS.least));
 }
 
-/** How far number and stars, `half` as wide to each side, make way for the castle below them. */
+/** How far a castle's number and stars are moved sideways, so that they don't cover the castle below. `half` is half
+ * their width. */
 function labelShift(siege: number, half: number): number {
   if (siege === 1) return 0;
   const below = nodeX(siege - 1) - nodeX(siege);
@@ -178,7 +180,7 @@ function number(siege: number): string {
   return numbers[siege];
 }
 
-/** Stones that differ from their wall, from the keep's middle. */
+/** The places of single stones in the wall, counted from the middle of the castle. */
 const STONES = [
   [-12, -6],
   [5, -3],
@@ -218,7 +220,7 @@ function drawHeader({ layout, letters, stage, state }: Scene): void {
   letters.write(word("REINO DO QUEIJO"), 6, middle, TITLE);
   const amount = gold.of(state.save.gold);
   const right = SIEGE_VIEW_W - 6;
-  // Long sums push the coin aside.
+  // A long number moves the coin to the left.
   const coin = Math.min(172, right - 12 - DIGIT_WIDTH * letterSize(layout) * amount.length);
   stage.picture("coin", Math.round(coin), Math.round(middle - 5));
   letters.write(amount, right, middle + 0.5, GOLD);

@@ -1,5 +1,5 @@
-// The player's panel: what he may do now, his slabs, the open crests of his roads, the pile and what the crests are
-// worth. Below the battle, or beside it in a wide window.
+// Draws the player's panel: what he may do now, his slabs, the open crests of his roads, the pile and what each crest
+// is worth. It stands below the battle, or beside it in a wide window.
 import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
@@ -86,7 +86,7 @@ function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
 
 const lines = new Map<string, readonly string[]>();
 
-/** The narrow panel breaks a text after its colon. */
+/** Breaks a text after its colon, since the panel beside the battle is narrow. */
 function linesOf(text: string): readonly string[] {
   let parts = lines.get(text);
   if (!parts) {
@@ -119,7 +119,7 @@ function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle
   }
 }
 
-/** Over everything else of the panel. */
+/** Must be drawn last, since the slab lies over everything else. */
 export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiegeBattle): void {
   const { drag } = state;
   const slab = drag?.moved && hands[PLAYER][drag.ti];

@@ -1,9 +1,10 @@
-// Texts that stand in the picture all the time: translated once, not in every frame.
+// Texts that the picture shows in every frame. They are translated only when the language changes.
 import { getLanguage, translate } from "../../../texts/translate";
 
 const words = new Map<string, string>();
 let language = "";
 
+/** Gives the translation of a source text. */
 export function word(key: string): string {
   if (language !== getLanguage()) {
     language = getLanguage();
@@ -17,7 +18,7 @@ export function word(key: string): string {
   return text;
 }
 
-/** A text that tells one or two numbers, put together anew when they change. */
+/** A text with one or two numbers. It is only put together again when a number or the language changes. */
 export class Phrase {
   private text = "";
   private language = "";

@@ -1,4 +1,4 @@
-// The mode's pictures by their own names.
+// The mode's pictures, by their file names.
 import { PictureSet } from "../../../assets/picture-set";
 import type { SpecialId } from "../rules/slabs";
 
@@ -14,7 +14,7 @@ export const WATERS = ["water_0", "water_1"];
 
 const bosses = new Map<string, string>();
 
-/** The name of a boss's big picture, from the name of his small one. */
+/** Gives the name of a boss's large picture from that of his small one. */
 export function bossSpriteName(sprite: string): string {
   let name = bosses.get(sprite);
   if (!name) {
@@ -40,7 +40,8 @@ export function specialPicture(special: SpecialId): string {
 const ICON = 40;
 const icons = new Map<string, string>();
 
-/** The address of a sheet's first cell as a picture of its own. Until the sheet is decoded, it is the whole sheet's. */
+/** Gives the address of a picture that shows only the first cell of a sheet. Until the sheet has loaded, it is the
+ * address of the whole sheet. */
 export function spriteIconUrl(name: string): string {
   const made = icons.get(name);
   if (made) return made;

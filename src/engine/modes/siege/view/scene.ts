@@ -1,5 +1,6 @@
-// What every part of the picture draws with. Pictures go onto a stage of logical pixels that is then enlarged as a
-// whole, so that no seam shows between them; lettering and panel are drawn at the screen's own resolution.
+// Everything that the parts of the picture need for drawing. Pictures go onto a stage of logical pixels, which is
+// then enlarged as a whole, so that no gaps show between them. Texts and the panel are drawn at the screen's full
+// resolution.
 import type { BattlePlayback } from "../playback";
 import type { SiegeState } from "../siege-state";
 import type { Brush } from "./brush";

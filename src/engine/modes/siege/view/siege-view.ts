@@ -51,7 +51,7 @@ export class SiegeView {
     }
   }
 
-  /** Called when the window has changed, and between map and battle. */
+  /** Must be called when the window has changed, and between map and battle. */
   fit(inPlay: boolean, upright: boolean): void {
     const { layout } = this;
     const scale = layout.s;

@@ -14,7 +14,7 @@ const CASTLE_Y = 14;
 const WALL_Y = 58;
 const MEADOW_Y = 100;
 const GRASS = 64;
-/** So many columns of the castle's front are plain wall, without the gate. */
+/** The first columns of the castle's front, up to this one, are plain wall without the gate. */
 const PLAIN_WALL = 60;
 
 /** The rows in which farms and ponds lie on both sides of the battle. */
@@ -26,7 +26,7 @@ const PANEL_RIGHT = SIEGE_VIEW_W + SIEGE_SIDE_PANEL_W;
 /** How far a place is outside the battle and its panel. It is negative inside. */
 const outside = (x: number) => (x < 0 ? -x : x - PANEL_RIGHT);
 
-/** The column of a place, counted away from the battle; -1 where the battle is. */
+/** Gives the column of a place, counted away from the battle. It is -1 where the battle is. */
 const landColumn = (x: number) =>
   outside(x) > 0 ? Math.max(0, Math.round((outside(x) - LAND_FROM) / LAND_STEP)) : -1;
 
@@ -55,7 +55,7 @@ function isBuiltOn(x: number, y: number): boolean {
   return Math.abs(outside(x) - LAND_FROM - column * LAND_STEP) < LAND_SIZE.w / 2 + 8;
 }
 
-/** Whether a tree can't stand there, because half of it would cover something. */
+/** Whether a tree at this place would cover something. */
 function isTaken(x: number, y: number): boolean {
   if (isBuiltOn(x, y)) return true;
   return isCampGround(y - SIEGE_CAMP_Y) || (x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20);

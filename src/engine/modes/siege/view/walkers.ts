@@ -1,5 +1,5 @@
-// The little units that hold the ends of the roads. Each remembers its end as the player has seen it last, while the
-// battle may already be further.
+// The little figures that stand at the ends of the roads. Each one keeps its road end as the player has last seen it,
+// since the rules may already know of later moves.
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { SiegeEnd } from "../rules/events";
 import { BOSS, PLAYER } from "../rules/field";
@@ -12,6 +12,7 @@ const UP = 1;
 const LEFT = 2;
 const RIGHT = 3;
 
+/** Places are in logical pixels. The figure walks from `x`, `y` to `tx`, `ty`. */
 export interface SiegeWalker {
   x: number;
   y: number;
@@ -19,17 +20,17 @@ export interface SiegeWalker {
   ty: number;
   moving: boolean;
   readonly sheet: string;
-  /** The row of the sheet. It tells where the walker looks. */
+  /** The row of the sheet, which depends on the direction in which the figure looks. */
   row: number;
   readonly end: SiegeEnd;
 }
 
 export class Walkers {
-  /** All walkers, those farther back first. */
+  /** All figures, sorted from back to front. */
   readonly list: SiegeWalker[] = [];
 
-  /** Gives each road end its walker. With `reset`, after a deal, they stand there at once; otherwise a new one walks
-   * there from its start. */
+  /** Gives each road end its figure and sends it there. A new figure comes from the start of the road. With `reset`,
+   * all figures are new and stand at their ends at once. */
   sync(battle: DominoSiegeBattle, reset = false): void {
     if (reset) this.list.length = 0;
     for (const end of battle.ends) {
@@ -41,7 +42,7 @@ export class Walkers {
     }
   }
 
-  /** Shows the change of a single road end. */
+  /** Shows a road end that was blocked or cursed. */
   show(end: Readonly<SiegeEnd>): void {
     Object.assign(this.of(end.id)?.end ?? {}, end);
   }

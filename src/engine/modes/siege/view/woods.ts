@@ -1,4 +1,4 @@
-// Trees and rocks strewn over a meadow, always the same ones in the same places.
+// Draws trees and rocks on a meadow. They are always the same ones in the same places.
 import type { Brush } from "./brush";
 
 const STEP_X = 26;
@@ -12,8 +12,8 @@ export function chance(column: number, row: number, salt: number): number {
   return mixed - Math.floor(mixed);
 }
 
-/** Draws trees and rocks between these edges, moved down by `shift`. Nothing grows where `taken` says so; it is asked
- * for the place before the move. */
+/** Draws trees and rocks between these edges. `shift` moves them down. `taken` tells where nothing may grow, and gets
+ * places that aren't shifted. */
 export function drawWoods(
   brush: Brush,
   left: number,
