@@ -1,4 +1,4 @@
-// Turns finger, mouse, keys and gamepad into moves: dragging the map, aiming, firing and swapping.
+// Turns finger, mouse, keys and gamepad into moves: dragging the map, aiming, shooting and swapping.
 import type { CodeInput } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { CanvasPointer } from "../../kit/canvas-layer";
@@ -20,6 +20,7 @@ const KEYS = {
 } as const;
 type Keys = readonly string[];
 
+/** What the line of control hints shows in a level. */
 export const HINTS: readonly Hint[] = [
   { press: ["ArrowLeft", "ArrowRight", "Pad14", "Pad15"], text: "Mirar" },
   { press: ["Space", "Pad0"], text: "Atirar" },
@@ -32,28 +33,29 @@ const NEXT_REPEAT = 0.04;
 /** A press that moves fewer canvas pixels than this is a tap. */
 const TAP = 10;
 const SWAP_REACH = 14;
-/** A press that ends below this height of the field fires no shot. */
+/** If the player lets go below this height of the field, no shot is fired. */
 const LOWEST_RELEASE = 210;
 
 /** What the player can do. */
 interface BubbleMoves {
-  /** The host plays, and none of its menus is open. */
+  /** Answers whether the game is running and no menu of the host is open. */
   isActive(): boolean;
   shoot(): void;
+  /** Swaps the loaded shot with the next one. */
   swap(): void;
-  /** Called when the player taps the map, with the level there or null. */
+  /** Called when the player taps the map. `level` is the one under the finger, or null. */
   tapMap(level: number | null): void;
   sound(name: string, volume: number): void;
 }
 
 export class BubbleControls implements CanvasPointer {
-  /** The player holds a press to aim. */
+  /** True while the player holds a press to aim. */
   aiming = false;
-  /** Where the pointer was last, in field units. It is never forgotten: whoever used a pointer once goes on seeing
-   * the aim line. */
+  /** The last place of the pointer, in field units. It is kept for ever, so that players who have used a pointer
+   * always see the aim line. */
   pointer: Point | null = null;
 
-  /** The pointer moved while the cannon couldn't follow it. */
+  /** True if the pointer has moved while the cannon couldn't follow it. */
   private late = false;
   private mapDrag: { y: number; readonly startY: number; moved: number } | null = null;
   /** Seconds until a key that is held down counts again. */
@@ -79,7 +81,7 @@ export class BubbleControls implements CanvasPointer {
       this.moves.sound("bb_select", 0.6);
       return;
     }
-    // A press while a shot flies aims the next one, as soon as the cannon is loaded.
+    // A press during a shot aims the next one, as soon as the cannon is loaded.
     this.aiming = true;
     this.follow(point);
   }
@@ -106,7 +108,7 @@ export class BubbleControls implements CanvasPointer {
     this.letGoOfMap(true);
   }
 
-  /** Called in every frame in which the player may act. */
+  /** Must be called in every frame in which the player may act. */
   update(dt: number): void {
     const { state, view } = this;
     if (state.phase === "map") {
@@ -166,7 +168,7 @@ export class BubbleControls implements CanvasPointer {
     return codes.some((code) => this.keys.held(code));
   }
 
-  /** Returns -1, 0 or 1. A key counts when it is pressed, and again and again while it is held. */
+  /** Gives -1, 0 or 1. A key counts when it is pressed, and again and again while it is held. */
   private steps(back: Keys, forth: Keys, dt: number): number {
     const pressed = Number(this.hit(forth)) - Number(this.hit(back));
     this.wait -= dt;

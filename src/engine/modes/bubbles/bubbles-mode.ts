@@ -1,4 +1,4 @@
-// The bubble shooter as the modes' table lists it.
+// The definition by which the host finds the bubble shooter.
 import { defineMode } from "../../contracts/mode";
 import { BUBBLE_HOST, BubbleGame } from "./bubble-game";
 

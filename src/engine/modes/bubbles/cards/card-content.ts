@@ -1,4 +1,4 @@
-// What stands on each card. The buttons' `data-act` says what they do.
+// The content of all cards. The `data-act` of a button tells what it does.
 
 import { html, type Markup } from "../../../core/markup";
 import { RIGHT } from "../../../core/signs";
@@ -25,7 +25,7 @@ function adButton(act: string, label: string, classes = ""): Markup {
     </button>`;
 }
 
-/** A card's panel. On a phone held sideways, words and buttons stand side by side. */
+/** The panel of a card. On a phone held sideways, its text and its buttons stand side by side. */
 function panel(heading: string, words: Markup, buttons: Markup, classes = ""): Markup {
   return html`
     <div class="k-panel bb-panel ${classes}">
@@ -51,6 +51,7 @@ export function introCard(board: BubbleBoard, boost: boolean): Markup {
   return panel(translate("Fase {n}", { n }), words, buttons, boss ? "boss" : "");
 }
 
+/** Offers more shots for watching an ad. */
 export function offerCard(board: BubbleBoard, shots: number): Markup {
   const words = html`<h3>${translate("Falta:")}</h3>${goalsLeft(board)}`;
   const label = translate("+{n} tiros", { n: shots });
@@ -65,7 +66,8 @@ function fact(label: string, value: string): Markup {
   return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
 }
 
-/** With a boss's level a whole world is won. The card then tells how many of its stars are still to be had. */
+/** The card of a won level. A boss's level ends a world, so its card also tells how many of the world's stars are
+ * still to be won. */
 export function wonCard(board: BubbleBoard, stars: number, save: Readonly<BubbleSave>): Markup {
   const { boss, n } = board.spec;
   const words = html`

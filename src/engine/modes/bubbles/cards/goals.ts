@@ -1,4 +1,4 @@
-// Writes goals: in words on the cards, as numbers on the panel.
+// Writes goals: as sentences on the cards, and as numbers on the panel.
 import { html, type Markup } from "../../../core/markup";
 import { grouped } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
@@ -34,7 +34,7 @@ export function goalIcon(goal: BubbleGoal): Markup {
   return html`<i class="bb-star">${goal.type === "clear" ? "✦" : "★"}</i>`;
 }
 
-/** What is left to do for a goal, as a number. */
+/** Gives a number that tells how much of a goal is left to do. */
 export function goalText(board: BubbleBoard, { type, n, got }: BubbleGoal): string {
   if (type === "clear") return String(board.count());
   if (type === "score") return `${grouped(Math.min(got, n))}/${grouped(n)}`;

@@ -1,4 +1,4 @@
-// The panel at the top: the world and all stars on the map; shots, score and goals in a level.
+// The panel at the top. On the map it shows the world and all stars, in a level the shots, the score and the goals.
 
 import { html, type Markup } from "../../../core/markup";
 import { TICK } from "../../../core/signs";
@@ -13,7 +13,7 @@ import { goalIcon, goalText } from "./goals";
 
 export class BubbleHud {
   readonly el = document.createElement("div");
-  /** This button stays while the rest is written anew. Otherwise a press on it could be lost. */
+  /** This button is made only once. A press on it could be lost if it were replaced together with the rest. */
   private readonly pause = document.createElement("button");
   private readonly facts = document.createElement("div");
 
@@ -32,7 +32,7 @@ export class BubbleHud {
     this.render();
   }
 
-  /** Called after every step of the game, and when the language has changed. */
+  /** Must be called after every step of the game, and when the language has changed. */
   render(): void {
     const { phase, board } = this.state;
     this.el.hidden = phase === "cover";

@@ -1,4 +1,4 @@
-// The six kinds of bubbles, by colour index.
+// The six kinds of animals in the bubbles. A kind is called by its colour's index.
 
 /** These letters stand in the names of pictures, as in "ball_g". */
 export const BUBBLE_COLOR_CODES = ["g", "y", "r", "b", "p", "o"] as const;
@@ -8,7 +8,7 @@ export const BUBBLE_COLORS = ["#5cc94a", "#ffd23f", "#ff7a8a", "#5b8de6", "#b070
 
 const PLURALS = ["sapos", "pintinhos", "porquinhos", "pinguins", "corujas", "ursos"] as const;
 
-/** The animals of that colour in the plural, as a text to translate. */
+/** Gives the animals of that colour in the plural, as a text to translate. */
 export function bubbleAnimalPlural(colour: number): string {
   return PLURALS[colour] ?? String(colour);
 }

@@ -15,7 +15,8 @@ const KINDS: Readonly<Record<string, () => Bubble>> = {
 
 const GREEN: BubbleAmmo = { t: "c", k: 0 };
 
-/** Rows as text, one letter a cell, the first of them a long one. The goal is out of reach unless another is given. */
+/** Makes a board from rows of text with one letter for each cell. The first row is a long one. The goal can't be
+ * reached unless another is given. */
 function boardOf(rows: string[], ammo = GREEN, goal: Partial<BubbleGoal> = {}): BubbleBoard {
   const board = new BubbleBoard(genLevel(1));
   board.top = false;
@@ -25,7 +26,7 @@ function boardOf(rows: string[], ammo = GREEN, goal: Partial<BubbleGoal> = {}): 
   return board;
 }
 
-/** The loaded shot lands in this cell. */
+/** Lets the loaded shot land in this cell. */
 function shoot(board: BubbleBoard, row: number, column: number) {
   const { x, y } = board.pos(row, column);
   return board.resolve(x, y);

@@ -1,4 +1,6 @@
-// One try at a level: the field, what is in the cannon, the goals, and all that a shot sets off.
+// One try at a level. A shot sticks where it lands. If it makes a group of three or more bubbles in one colour, the
+// group bursts, and everything that no longer hangs from the ceiling falls. The level is won when all goals are met,
+// and lost when the shots are used up or the bubbles hang too low.
 import { anyOf, makeMulberryRng, type Rng } from "../../../core/random";
 import { dealField, goalTarget, possibleGoals } from "./deal";
 import {
@@ -20,7 +22,8 @@ export interface BubbleGoal extends BubbleGoalSpec {
   got: number;
 }
 
-/** What happened to a bubble. It burst, a stone broke, a bomb exploded, ice cracked, it fell, or its mouse is free. */
+/** What has happened to a bubble: it burst, a stone broke, a bomb exploded, ice cracked, it fell, or its mouse is
+ * free. */
 export type BubbleEventType = "pop" | "stone" | "bomb" | "crack" | "drop" | "free";
 
 export interface BubbleEvent extends Point {
@@ -30,12 +33,13 @@ export interface BubbleEvent extends Point {
 
 export interface BubbleShotResult extends Point {
   readonly events: BubbleEvent[];
-  /** Points without those for freed mice. */
+  /** The points of this shot, without those for freed mice. */
   score: number;
-  /** The part of them that falling bubbles earned. */
+  /** The part of `score` that falling bubbles have earned. */
   fallScore: number;
   popped: number;
   dropped: number;
+  /** True if the ceiling has come down by a row. */
   rowAdded: boolean;
   state: BubbleBoardState;
   readonly ammo: BubbleAmmo;
@@ -47,7 +51,7 @@ const GROUP = 3;
 const BLAST_RADIUS = 2.1 * BUBBLE_SIZE;
 /** The level is lost when a bubble hangs in this row. */
 const LOST_ROW = 11;
-/** Who gets extra shots also gets room for them: this row and all below it are cleared. */
+/** A lost board can go on with more shots. This row and all below it are cleared then. */
 const CLEARED_ROW = 8;
 const SHOTS_TO_SPARE = 5;
 const BOMB_FROM = 8;
@@ -56,7 +60,7 @@ const RAINBOW_FROM = 6;
 const POINTS = { pop: 10, perMore: 5, crack: 30, stone: 50, bomb: 40, blast: 10, drop: 20 };
 export const MOUSE_POINTS = 300;
 const SPARE_SHOT_POINTS = 50;
-/** With so many shots left, the player is warned. */
+/** The player is warned when this many shots are left. */
 export const FEW_SHOTS = 3;
 
 export class BubbleBoard extends BubbleField {
@@ -67,12 +71,13 @@ export class BubbleBoard extends BubbleField {
   shots: number;
   /** All shots that the player was given for this level. */
   shotsMax: number;
-  /** After so many more misses the ceiling comes down. */
+  /** The ceiling comes down after this many more misses. */
   drop: number;
   readonly dropEvery: number;
   state: BubbleBoardState = "play";
   /** The loaded shot, the next one, and the one after it. */
   queue: BubbleAmmo[];
+  /** The number of mice that are free. */
   freed = 0;
 
   constructor(
@@ -99,12 +104,13 @@ export class BubbleBoard extends BubbleField {
     return anyOf(present.length > 0 ? present : this.palette, this.rand);
   }
 
+  /** Swaps the loaded shot with the next one. */
   swap(): void {
     const [loaded, next, last] = this.queue as [BubbleAmmo, BubbleAmmo, BubbleAmmo];
     this.queue = [next, loaded, last];
   }
 
-  /** Lets the loaded shot land at this place, and does all that follows from it. */
+  /** Lets the loaded shot land at this place, and gives everything that follows from it. */
   resolve(x: number, y: number): BubbleShotResult {
     const ammo = this.queue[0];
     const [row, column] = this.snap(x, y);
@@ -140,7 +146,7 @@ export class BubbleBoard extends BubbleField {
     return shot;
   }
 
-  /** Drops all bubbles that don't hang from the ceiling any more, and returns how many. `onStone` gets the points for
+  /** Drops all bubbles that no longer hang from the ceiling, and gives their number. `onStone` gets the points for
    * each stone among them. */
   dropFloating(events: BubbleEvent[], onStone: (points: number) => void): number {
     const held = this.reach(
@@ -159,6 +165,7 @@ export class BubbleBoard extends BubbleField {
     return loose.length;
   }
 
+  /** Adds a row at the ceiling, which moves all others down. */
   addRow(): void {
     const present = this.presentColors();
     const colours = present.length > 0 ? present : this.palette;
@@ -169,8 +176,8 @@ export class BubbleBoard extends BubbleField {
     this.rows.unshift(cells);
   }
 
-  /** Lets a lost board go on with more shots and more room. The rows cleared for that count for the goals but earn no
-   * points. Bubbles that hung from them fall and count as always. */
+  /** Lets a lost board go on with more shots and more room. The cleared bubbles count for the goals but earn no
+   * points. Bubbles that hung from them fall. */
   rescue(shots: number): BubbleEvent[] {
     const events: BubbleEvent[] = [];
     const { score } = this;
@@ -186,11 +193,12 @@ export class BubbleBoard extends BubbleField {
     return events;
   }
 
-  /** Adds points for the shots that are left when the level is won. */
+  /** Adds points for the shots that are left after a win. */
   payForShots(): void {
     this.score += SPARE_SHOT_POINTS * this.shots;
   }
 
+  /** Gives one to three stars for the share of shots that are left. */
   stars(): number {
     const left = this.shots / Math.max(1, this.shotsMax);
     return left >= 0.45 ? 3 : left >= 0.2 ? 2 : 1;
@@ -204,7 +212,8 @@ export class BubbleBoard extends BubbleField {
     return this.goals.filter((goal) => !this.isMet(goal));
   }
 
-  /** Makes a copy to try shots on. It draws other colours than the board will, so nobody can look ahead. */
+  /** Makes a copy on which shots can be tried. It draws other colours than the board itself will, so nobody can look
+   * ahead. */
   clone(): BubbleBoard {
     const seed = (this.score + 1) * 2654435761 + this.shots * 97 + this.count();
     return Object.assign(Object.create(BubbleBoard.prototype) as BubbleBoard, this, {
@@ -215,7 +224,7 @@ export class BubbleBoard extends BubbleField {
     });
   }
 
-  /** The colour that most neighbours have. If several are equal, the first one counts. */
+  /** Gives the colour that most neighbours have. If several are equal, the first one counts. */
   private rainbowColor(row: number, column: number): number {
     const counts = new Map<number, number>();
     for (const [r, c] of this.neighbors(row, column)) {
@@ -258,7 +267,7 @@ export class BubbleBoard extends BubbleField {
     this.breakAround(group, shot);
   }
 
-  /** Stones beside a popped group break first, then its bombs go off. */
+  /** Breaks the stones beside a burst group first, and then sets off the bombs beside it. */
   private breakAround(group: readonly Cell[], shot: BubbleShotResult): void {
     const bombs: Cell[] = [];
     for (const member of group) {
@@ -297,7 +306,7 @@ export class BubbleBoard extends BubbleField {
     }
   }
 
-  /** Breaks the ice around a bubble. The bubble stays. */
+  /** Breaks the ice around a bubble. The bubble itself stays. */
   private crack(row: number, column: number, shot: BubbleShotResult): void {
     const bubble = this.at(row, column)!;
     bubble.ice = false;
@@ -325,11 +334,12 @@ export class BubbleBoard extends BubbleField {
     events.push({ type: "free", ...place, b });
   }
 
+  /** Adds one to all goals for which this counts. */
   private advance(counts: (goal: BubbleGoal) => boolean): void {
     for (const goal of this.goals) if (counts(goal)) goal.got++;
   }
 
-  /** Counts hits and misses for the ceiling. Returns true when it has come down by a row. */
+  /** Counts the shot as a hit or a miss. Gives true when the ceiling has come down by a row. */
   private moveCeiling(hit: boolean): boolean {
     this.drop = hit ? Math.min(this.dropEvery, this.drop + 1) : this.drop - 1;
     if (this.drop > 0) return false;
@@ -338,6 +348,7 @@ export class BubbleBoard extends BubbleField {
     return true;
   }
 
+  /** Loads the next shot. A large catch earns a bomb or a rainbow shot. */
   private reload({ popped, dropped }: BubbleShotResult): void {
     const [, next, last] = this.queue as [BubbleAmmo, BubbleAmmo, BubbleAmmo];
     this.queue = [next, last, this.pickAmmo()];

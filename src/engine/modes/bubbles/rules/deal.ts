@@ -1,14 +1,14 @@
-// Fills the field of a level. It asks for random numbers in a fixed order, so the same seed gives the same field.
+// Fills the field of a level. Random numbers are drawn in a fixed order, so the same seed gives the same field.
 import { anyOf, type Rng } from "../../../core/random";
 import { BOMB, type Bubble, type BubbleField, type Cell, makeBubble, STONE } from "./field";
 import type { BubbleGoalSpec, BubbleGoalType, BubbleLevel } from "./logic";
 
-/** How likely a bubble takes the colour of a neighbour. */
+/** The probability that a bubble takes the colour of a neighbour. */
 const CLUMPING = 0.55;
-/** If the goal is to break stones or ice, at least so many hang there. */
+/** If the goal is to break stones or ice, the field has at least this many. */
 const LEAST_BLOCKERS = 4;
 const LEAST_MICE = 2;
-/** A goal asks for this share of what hangs there. */
+/** A goal asks for this share of what the field has. */
 const ASKED = 0.85;
 
 function takeOne<T>(list: T[], rand: Rng): T {
@@ -75,8 +75,8 @@ function addUpTo(least: number, field: BubbleField, thing: "ice" | "pet", rand: 
   }
 }
 
-/** The level's goals, changed to what is possible. If none of the wanted animals hangs there, the goal asks for
- * another kind that does. */
+/** Gives the level's goals, changed to what is possible. If the field has none of the wanted animals, the goal asks
+ * for another kind. */
 export function possibleGoals(field: BubbleField, { goals, colors }: BubbleLevel): BubbleGoalSpec[] {
   return goals.map((goal) => {
     if (goal.piece === undefined || field.countColor(goal.piece) > 0) return goal;
@@ -90,6 +90,7 @@ export function possibleGoals(field: BubbleField, { goals, colors }: BubbleLevel
   });
 }
 
+/** Gives the number that a goal asks for on this field. */
 export function goalTarget(field: BubbleField, { type, piece }: BubbleGoalSpec): number {
   switch (type) {
     case "collect":

@@ -1,5 +1,5 @@
-// The hexagonal field of bubbles: where they hang, who touches whom, and how a shot finds its place among them. One
-// unit is a pixel of the pictures; y grows downwards from the ceiling.
+// The hexagonal field of bubbles. It knows where bubbles hang, which ones touch, and where a shot flies and sticks.
+// One unit is a pixel of the pictures. y grows downwards from the ceiling.
 
 export const FIELD_WIDTH = 162;
 export const FIELD_HEIGHT = 240;
@@ -13,8 +13,8 @@ const RADIUS = BUBBLE_SIZE / 2;
 const LONG_ROW = 9;
 const TRACE_STEP = 2;
 const MOST_STEPS = 1500;
-/** A shot touches a bubble at this distance. It is a little less than a bubble's size, so shots slip through narrow
- * gaps. */
+/** The distance at which a shot touches a bubble. It is a little less than a bubble's size, so that shots slip through
+ * narrow gaps. */
 const TOUCH = 15.5;
 
 export interface Point {
@@ -27,8 +27,9 @@ export type Cell = readonly [row: number, column: number];
 export interface Bubble {
   /** The index of its colour, or STONE or BOMB. */
   k: number;
-  /** Whether the bubble is in ice. Only coloured bubbles have ice or a mouse, and never both. */
+  /** True if the bubble is in ice. Only coloured bubbles have ice or a mouse, and never both. */
   ice: boolean;
+  /** True if a mouse is trapped in the bubble. It is free when the bubble bursts or falls. */
   pet: boolean;
 }
 
@@ -39,10 +40,10 @@ export function makeBubble(k: number): Bubble {
 export class BubbleField {
   /** The rows from the ceiling down, with null where nothing hangs. */
   rows: (Bubble | null)[][] = [];
-  /** Whether row 0 is moved by half a bubble. A new row changes this, so all others keep their shape. */
+  /** True if row 0 is moved by half a bubble. A new row changes this, so that all others keep their shape. */
   top = false;
 
-  /** Whether this row is moved right by half a bubble. It has room for one bubble less. */
+  /** Whether this row is moved to the right by half a bubble. Such a row has room for one bubble less. */
   oddRow(row: number): boolean {
     return this.top !== (row % 2 === 1);
   }
@@ -51,11 +52,12 @@ export class BubbleField {
     return this.oddRow(row) ? LONG_ROW - 1 : LONG_ROW;
   }
 
+  /** Gives the middle of a cell. */
   pos(row: number, column: number): Point {
     return { x: this.cellX(row, column), y: this.cellY(row) };
   }
 
-  /** The same as `pos` for one coordinate. It makes no object, since it is used in every frame. */
+  /** Gives the same as `pos` for one coordinate. It makes no object, since it is called in every frame. */
   cellX(row: number, column: number): number {
     return (this.oddRow(row) ? BUBBLE_SIZE : RADIUS) + BUBBLE_SIZE * column;
   }
@@ -68,6 +70,7 @@ export class BubbleField {
     return this.rows[row]?.[column] ?? null;
   }
 
+  /** Adds empty rows until this one exists. */
   ensure(row: number): void {
     while (this.rows.length <= row) {
       this.rows.push(new Array<Bubble | null>(this.rowLen(this.rows.length)).fill(null));
@@ -87,8 +90,8 @@ export class BubbleField {
     return around.filter(([r, c]) => r >= 0 && c >= 0 && c < this.rowLen(r));
   }
 
-  /** Visits all bubbles, row by row from the ceiling and each row from the left. Events and random numbers follow
-   * this order everywhere. */
+  /** Visits all bubbles, row by row from the ceiling and each row from the left. All events and random numbers follow
+   * this order. */
   each(visit: (bubble: Bubble, row: number, column: number) => void): void {
     for (let row = 0; row < this.rows.length; row++) {
       const cells = this.rows[row];
@@ -115,11 +118,12 @@ export class BubbleField {
     return this.countWhere((bubble) => bubble.k === k);
   }
 
-  /** The lowest row with a bubble, or -1 for an empty field. */
+  /** Gives the lowest row with a bubble, or -1 for an empty field. */
   lowestRow(): number {
     return this.rows.findLastIndex((cells) => cells.some((bubble) => bubble !== null));
   }
 
+  /** Gives the colours that still hang. */
   presentColors(): number[] {
     const colours = new Set<number>();
     this.each(({ k }) => {
@@ -143,8 +147,8 @@ export class BubbleField {
     return false;
   }
 
-  /** The way of a shot: its start, each bounce off a wall, and its end. The angle is 0 straight up and grows to the
-   * right. */
+  /** Gives the way of a shot: its start, each wall that it bounces off, and its end. The angle is 0 straight up and
+   * grows to the right. */
   trace(x: number, y: number, angle: number): Point[] {
     const points = [{ x, y }];
     let dx = TRACE_STEP * Math.sin(angle);
@@ -165,7 +169,7 @@ export class BubbleField {
     return points;
   }
 
-  /** The cell in which a shot sticks when it ends here. */
+  /** Gives the cell in which a shot sticks when it ends here. */
   snap(x: number, y: number): Cell {
     const near = Math.round((y - RADIUS) / ROW_STEP);
     let best: Cell | null = null;
@@ -182,7 +186,7 @@ export class BubbleField {
     return best ?? [0, this.nearestColumn(x)];
   }
 
-  /** Whether a bubble in this cell would hang from the ceiling or from another bubble. */
+  /** Whether a bubble in this cell would touch the ceiling or another bubble. */
   private holds(row: number, column: number): boolean {
     return row === 0 || this.neighbors(row, column).some(([r, c]) => this.at(r, c) !== null);
   }

@@ -1,21 +1,22 @@
-// The cannon, and the way of a shot out of it.
+// The cannon, and the flight of a shot.
 import { clamp } from "../../../core/maths";
 import type { BubbleAmmo } from "./board";
 import { FIELD_WIDTH, type Point } from "./field";
 
 export const BUBBLE_CANNON_X = FIELD_WIDTH / 2;
 export const BUBBLE_CANNON_Y = 218;
-/** How far the cannon turns from straight up to either side. */
+/** How far the cannon can turn from straight up to either side, in radians. */
 export const BUBBLE_MAX_AIM = (78 * Math.PI) / 180;
 const BARREL = 12;
-/** A pointer has to be so far above the cannon to aim. */
+/** A pointer aims only if it is at least this far above the cannon. */
 const LOWEST_AIM = 6;
 
+/** Gives the place where a shot leaves the cannon. */
 export function muzzle(angle: number): Point {
   return { x: BUBBLE_CANNON_X + BARREL * Math.sin(angle), y: BUBBLE_CANNON_Y - BARREL * Math.cos(angle) };
 }
 
-/** The cannon's angle towards a place, or null for one beside or below it. */
+/** Gives the cannon's angle towards a place, or null if the place is beside or below the cannon. */
 export function angleTo({ x, y }: Point): number | null {
   const up = BUBBLE_CANNON_Y - y;
   if (up < LOWEST_AIM) return null;
@@ -25,10 +26,10 @@ export function angleTo({ x, y }: Point): number | null {
 export class BubbleFlight {
   x: number;
   y: number;
-  /** For how many seconds the shot has been in the air. */
+  /** Seconds that the shot has been in the air. */
   t = 0;
   private seg = 0;
-  /** How far the shot has flown on the current stretch. */
+  /** How far the shot has flown since the last wall. */
   private d = 0;
 
   constructor(
@@ -44,7 +45,7 @@ export class BubbleFlight {
     return this.pts.at(-1)!;
   }
 
-  /** Moves the shot on, and returns true when it has arrived. `bounced` is called for each wall on the way. */
+  /** Moves the shot on. Gives true when it has arrived. `bounced` is called for each wall on the way. */
   fly(distance: number, bounced: (wall: Point) => void): boolean {
     this.d += distance;
     while (this.seg < this.pts.length - 1) {

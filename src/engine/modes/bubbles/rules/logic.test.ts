@@ -25,7 +25,7 @@ test.each([
   [1, { colors: 3, rows: 5, shotK: 0.299, dropEvery: 7, stoneP: 0, iceP: 0, pets: 0, bombs: 0, seed: 1016 }],
   [7, { colors: 4, rows: 6, iceP: 0.02, bombs: 1, boss: false }],
   [10, { colors: 5, rows: 7, pets: 6, world: 0, boss: true }],
-  // Without a goal of mice there are two at most.
+  // Without the goal to free mice, a level has two of them at most.
   [14, { pets: 2 }],
   [20, { rows: 9, pets: 8, bombs: 2 }],
   [41, { world: 0, boss: false }],

@@ -1,4 +1,4 @@
-// Makes the levels of the endless map. A level depends on its number alone, so it is the same on every device.
+// Makes the levels of the endless map. A level depends only on its number, so it is the same on every device.
 import { makeMulberryRng } from "../../../core/random";
 
 export type BubbleGoalType = "score" | "collect" | "rats" | "stone" | "ice" | "clear";
@@ -11,19 +11,22 @@ export interface BubbleGoalSpec {
 
 export interface BubbleLevel {
   readonly n: number;
+  /** The number of different colours. */
   readonly colors: number;
+  /** The number of rows that hang at the start. */
   readonly rows: number;
   /** How many shots the player gets for each bubble that hangs at the start. */
   readonly shotK: number;
-  /** After so many misses the ceiling comes down. */
+  /** The ceiling comes down after this many misses. */
   readonly dropEvery: number;
-  /** The share of cells below the first row that hold a stone, and the share with ice. */
+  /** The share of cells below the first row that hold a stone, and below, the share with ice. */
   readonly stoneP: number;
   readonly iceP: number;
-  /** How many mice are trapped. */
+  /** The number of trapped mice. */
   readonly pets: number;
   readonly bombs: number;
   readonly goals: readonly BubbleGoalSpec[];
+  /** The looks of the level, from 0 to 3. */
   readonly world: number;
   readonly boss: boolean;
   readonly seed: number;
@@ -31,7 +34,7 @@ export interface BubbleLevel {
   readonly tip: string;
 }
 
-/** So many levels make a world. */
+/** The number of levels in a world. The last one has a boss. */
 export const BOSS_EVERY = 10;
 const WORLDS = 4;
 const BOMB_TIP = "A bomba de queijo explode quando uma bolha vizinha estoura.";
@@ -48,7 +51,7 @@ const TIPS: Readonly<Record<number, string>> = {
 
 type GoalName = Exclude<BubbleGoalType, "collect"> | "collectA" | "collectB";
 
-/** The first levels teach one thing each. Level 6 comes before there is any ice. */
+/** Each of the first levels teaches one thing. Level 6 comes before there is any ice. */
 const FIRST_GOALS: Readonly<Record<number, readonly GoalName[]>> = {
   1: ["score"],
   3: ["rats"],
@@ -78,7 +81,7 @@ export function worldNumber(n: number): number {
   return Math.floor((n - 1) / BOSS_EVERY) + 1;
 }
 
-/** The looks of a level's world. There are four, so the fifth world looks like the first. */
+/** Gives the looks of a level's world. There are four, so the fifth world looks like the first. */
 export function worldOf(n: number): number {
   return (worldNumber(n) - 1) % WORLDS;
 }

@@ -2,12 +2,12 @@
 import { type Check, fields, tableOf, whole } from "../../../core/checks";
 import { BOSS_EVERY, worldNumber } from "./logic";
 
-/** After so many losses in a row a level gets another field, since some can't be won. */
+/** After this many losses in a row, a level gets another field, since some fields can't be won. */
 const PATIENCE = 3;
-/** The step from one field's seed to the next. It is large, so the seeds of other levels aren't met. */
+/** The step from one field's seed to the next. It is so large that no other level has the new seed. */
 const NEXT_DEAL = 7919;
 
-/** More levels than anybody plays: the map is drawn up to the last one that is open. */
+/** A damaged record can't open more levels than this. The map is drawn up to the last open one. */
 const MOST_LEVELS = 9999;
 
 export interface BubbleSave {
@@ -15,6 +15,7 @@ export interface BubbleSave {
   unlocked: number;
   /** The most stars won in each level, by its number. */
   stars: Record<string, number>;
+  /** The highest score in each level, by its number. */
   best: Record<string, number>;
 }
 
@@ -27,7 +28,8 @@ export const bubbleSaveCheck: Check<BubbleSave> = fields<BubbleSave>(
 export type BubbleLosses = Record<string, number>;
 export const bubbleLossesCheck: Check<BubbleLosses> = tableOf(whole(1, 1));
 
-/** The seed of a level's field. It is the same for everybody, until somebody is stuck. */
+/** Gives the seed of a level's field. It is the same for everybody, except for players who have lost the level several
+ * times in a row. */
 export function dealSeed(seed: number, losses = 0): number {
   return losses < PATIENCE ? seed : seed + losses * NEXT_DEAL;
 }
@@ -39,6 +41,7 @@ export interface BubbleWin {
   readonly unlocked: number;
 }
 
+/** Gives the record after a won level. It keeps the best of all tries. */
 export function withWin(save: BubbleSave, { level, stars, score, unlocked }: BubbleWin): BubbleSave {
   return {
     ...save,
@@ -52,7 +55,7 @@ export function starsInAll({ stars }: Readonly<BubbleSave>): number {
   return Object.values(stars).reduce((sum, each) => sum + each, 0);
 }
 
-/** The stars won in a level and in those of its world that come before it. */
+/** Gives the stars won in a level and in the levels of its world before it. */
 export function starsInWorld({ stars }: Readonly<BubbleSave>, level: number): number {
   const first = BOSS_EVERY * (worldNumber(level) - 1) + 1;
   let sum = 0;

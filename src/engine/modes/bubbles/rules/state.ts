@@ -1,4 +1,5 @@
-// The state that picture and cards read. The game writes it, and the controls write the cannon's angle.
+// The state of the game, which picture and cards read. Only the game changes it, except for the cannon's angle, which
+// the controls set.
 import type { BubbleBoard } from "./board";
 import type { BubbleFlight } from "./flight";
 import type { BubbleSave } from "./save";
@@ -20,13 +21,13 @@ export interface BubbleState {
   phase: BubblePhase;
   level: number;
   board: BubbleBoard | null;
-  /** The shot in the air. */
+  /** The shot in the air, or null. */
   fly: BubbleFlight | null;
   /** The cannon's angle in radians. It is 0 straight up and grows to the right. */
   ang: number;
-  /** Whether the aim line is switched on. */
+  /** True if the aim line is switched on. */
   aimGuide: boolean;
-  /** Whether every level of the map can be played. */
+  /** True if every level of the map can be played. */
   readonly openMap: boolean;
   /** The highest level that may be played. */
   readonly unlocked: number;

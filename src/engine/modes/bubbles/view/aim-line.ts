@@ -1,4 +1,4 @@
-// Draws the dotted way that the loaded shot would take. It is worked out anew only when the cannon or the field has
+// Draws the dotted line along which the loaded shot would fly. It is calculated only when the cannon or the field has
 // changed.
 import type { BubbleBoard } from "../rules/board";
 import type { Point } from "../rules/field";

@@ -1,4 +1,4 @@
-// Draws pictures and texts, in the units that the canvas has at the time. A picture that isn't loaded yet is left
+// Draws pictures and texts, in the units that the canvas has at the moment. A picture that isn't loaded yet is left
 // out.
 import type { BubbleAmmo } from "../rules/board";
 import { BUBBLE_SIZE, type Bubble } from "../rules/field";
@@ -14,13 +14,13 @@ const OUTLINE_SIDES = [
 ] as const;
 
 export class Brush {
-  /** No text is written smaller than this, in the canvas's units. */
+  /** The smallest size of a text, in the canvas's units. */
   leastText = 0;
   private readonly fonts = new Map<number, string>();
 
   constructor(readonly context: CanvasRenderingContext2D) {}
 
-  /** Draws a picture around that point, in its own size or another. Returns false if it isn't loaded yet. */
+  /** Draws a picture around that point, in its own size or another. Gives false if it isn't loaded yet. */
   picture(key: string, x: number, y: number, size?: number): boolean {
     const image = BUBBLE_PICTURES.image(key);
     if (!image) return false;
@@ -46,7 +46,7 @@ export class Brush {
     this.frame(ammoPicture(ammo), x, y, frame, size);
   }
 
-  /** Draws one picture of a monkey's strip of pictures. */
+  /** Draws one frame of a monkey, whose picture is a strip of frames. */
   frame(key: string, x: number, y: number, frame: number, size: number): void {
     const image = BUBBLE_PICTURES.image(key);
     if (!image) return;

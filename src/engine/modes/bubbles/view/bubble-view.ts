@@ -14,15 +14,15 @@ import { BUBBLE_PICTURES } from "./pictures";
 import { BUBBLE_FRAME_BORDER, Scenery } from "./scenery";
 import { drawWallThings, type Wall } from "./wall-things";
 
-/** The width of the field with its frame and a little air, in field units. */
+/** The width of the field with its frame and a small margin, in field units. */
 const FRAMED_WIDTH = 186;
 const MAP_VIEW = { width: 170, height: 200 } as const;
 /** The gaps above and below the field, in window pixels. */
 const GAP = { top: 6, bottom: 10 } as const;
 const NO_HUD = 60;
-/** During play, what hangs on the walls has this opacity. */
+/** The opacity of the things on the walls during play. */
 const BEHIND_PLAY = 0.78;
-/** The smallest size of a text in window pixels. It can be read on every phone. */
+/** The smallest size of a text, in window pixels. It is readable on every phone. */
 const LEAST_TEXT = 12;
 
 export class BubbleView {
@@ -30,7 +30,7 @@ export class BubbleView {
   readonly map: LevelMap;
   /** How many canvas pixels a unit of the field or the map takes. */
   private s = 2;
-  /** Where the field's upper left corner is on the canvas. */
+  /** The place of the field's upper left corner on the canvas. */
   private ox = 0;
   private oy = 0;
   private stale = true;
@@ -64,12 +64,12 @@ export class BubbleView {
     void Promise.all(pictures).then(() => this.scenery.renew());
   }
 
-  /** Called when another picture shows or the panel has another size. */
+  /** Must be called when another picture shows or the panel has another size. */
   renew(): void {
     this.stale = true;
   }
 
-  /** The place on the field under a point of the window. */
+  /** Gives the place on the field under a point of the window. */
   toField(x: number, y: number): Point {
     const { ratio } = this.layer;
     return { x: (x * ratio - this.ox) / this.s, y: (y * ratio - this.oy) / this.s };
@@ -91,7 +91,7 @@ export class BubbleView {
     else if (phase === "cover" && !this.effects.calm) this.cover.update(dt);
   }
 
-  /** Draws a frame. With `aims` it shows where the shot would go. */
+  /** Draws a frame. With `aims`, it shows where the shot would fly. */
   draw(aims: boolean): void {
     if (this.layer.fit() || this.stale) this.layout();
     const { state, time, s } = this;
@@ -124,11 +124,12 @@ export class BubbleView {
     context.setTransform(1, 0, 0, 1, 0, 0);
   }
 
-  /** Draws what hangs on the walls. The room begins at `x`, `y`, counted from the window's corner. */
+  /** Draws what hangs on the walls. `x`, `y` is the corner of the room between them, counted from the window's
+   * corner. */
   private drawWallThings(x: number, y: number, shift: number, world: number): void {
     const { brush, effects, s, time, wall } = this;
     const { width, height } = brush.context.canvas;
-    // The map is drawn from the window's corner, the field from its own.
+    // The map is drawn from the window's corner, but the field from its own.
     const atField = this.state.phase !== "map";
     wall.left = atField ? -x : 0;
     wall.top = atField ? -y : 0;
@@ -174,14 +175,14 @@ export class BubbleView {
     this.oy = Math.round(top + Math.max(0, (room - FIELD_HEIGHT * this.s) / 2));
   }
 
-  /** Picks a whole number, which keeps the pixels square. Only between 1 and 2 it also takes 1.5. */
+  /** Gives the largest whole scale, which keeps the pixels square. Between 1 and 2 it can also be 1.5. */
   private fieldScale(room: number): number {
     const { width } = this.layer.context.canvas;
     const most = Math.min(width / FRAMED_WIDTH, room / FIELD_HEIGHT);
     return Math.max(1, most < 2 ? Math.floor(2 * most) / 2 : Math.floor(most));
   }
 
-  /** Where the panel ends, in window pixels. */
+  /** The right and the lower edge of the panel, in window pixels. */
   private get hudEdges(): { readonly right: number; readonly bottom: number } {
     const { right, bottom } = this.layer.edgesOf(this.panel);
     return { right, bottom: bottom > 20 ? bottom + GAP.top : NO_HUD };

@@ -5,15 +5,15 @@ import type { Point } from "../rules/field";
 import { BUBBLE_CANNON_X, BUBBLE_CANNON_Y } from "../rules/flight";
 import type { Brush } from "./brush";
 
-/** Where the next shot waits; a press there swaps it with the loaded one. */
+/** The place of the next shot. A press there swaps it with the loaded one. */
 export const NEXT_PLACE: Point = { x: 39, y: 214 };
 const LAST_PLACE: Point = { x: 23, y: 216 };
-/** How far from the pivot the loaded monkey sits. There he looks out of the barrel. */
+/** How far the loaded monkey sits from the pivot, where he looks out of the barrel. */
 const LOADED = 7;
 
 type Plank = readonly [colour: string, x: number, y: number, width: number, height: number];
 
-/** The barrel's planks around the pivot, with the muzzle up. */
+/** The planks of the barrel around its pivot, when it points straight up. */
 const BARREL: readonly Plank[] = [
   ["#351d17", -9, -26, 18, 30],
   ["#8a4f2a", -8, -25, 16, 28],

@@ -1,4 +1,4 @@
-// The monkeys that drift over the floor behind the title.
+// Draws the monkeys that float behind the title.
 import { BUBBLE_SIZE } from "../rules/field";
 import type { Brush } from "./brush";
 import { monkeyPicture } from "./pictures";
@@ -22,7 +22,7 @@ const pace = () => 0.12 * (Math.random() - 0.5);
 
 export class Cover {
   private readonly drifters: Drifter[] = Array.from({ length: COUNT }, (_, i) => ({
-    // They begin at both sides, since the title's buttons are in the middle.
+    // The monkeys begin at both sides, since the title's buttons are in the middle.
     x: (i % 2 ? 0.72 : 0.08) + 0.2 * Math.random(),
     y: (i + 0.5) / COUNT,
     vx: pace(),

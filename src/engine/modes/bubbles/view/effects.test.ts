@@ -21,7 +21,7 @@ test("the points that fly up are those that the score gains", () => {
   for (let shot = 0; shot < 40; shot++) {
     const before = board.score;
     const effects = new BubbleEffects();
-    // The wider the way round, the more walls and bunches are met.
+    // Shots at all parts of the field meet many walls and groups.
     effects.land(board.resolve(((shot * 37) % 100) * (FIELD_WIDTH / 100), 60 + ((shot * 13) % 60)));
     let told = 0;
     const text = (words: string) => (told += Number(/\+(\d+)/.exec(words)?.[1] ?? 0));

@@ -12,13 +12,13 @@ const BLAST = 39.6;
 const POP_SECONDS = 0.2;
 const RING_SECONDS = 0.35;
 const HOP_SECONDS = 1.1;
-/** The bubbles of one shot burst one after the other, so many seconds apart. */
+/** The bubbles of one shot burst one after the other, with this many seconds between them. */
 const POP_GAP = 0.025;
 const BIG_CATCH = 8;
 /** The height of a large text's line. */
 const LINE = 11;
 
-/** How fast bubbles set out when they fall: sideways to either side, and a little up first. */
+/** The speed at which bubbles begin to fall: sideways to either side, and a little up. */
 interface FallPace {
   readonly apart: number;
   readonly up: number;
@@ -46,7 +46,7 @@ interface Fall extends Body {
 }
 
 interface Timed extends Point {
-  /** How many seconds it has lasted. While this is below 0, it hasn't begun. */
+  /** Seconds since the effect has begun. It is negative before that. */
   t: number;
 }
 
@@ -67,9 +67,9 @@ interface Float extends Timed {
 export class BubbleEffects {
   /** For how many more seconds the field shakes. */
   shakeT = 0;
-  /** How far the barrel is still pushed back: 1 right after a shot, then less. */
+  /** How far the barrel is pushed back: 1 right after a shot, and then less and less. */
   recoil = 0;
-  /** How far above its place the field hangs while a new row comes in. */
+  /** How far above its place the field hangs while a new row slides in. */
   rowAnim = 0;
 
   private readonly parts: Part[] = [];
@@ -81,7 +81,7 @@ export class BubbleEffects {
   private readonly stillness = window.matchMedia("(prefers-reduced-motion: reduce)");
   private dt = 0;
 
-  /** The player's device asks for less motion. */
+  /** True if the player's device asks for less motion. */
   get calm(): boolean {
     return this.stillness.matches;
   }
@@ -127,14 +127,14 @@ export class BubbleEffects {
     }
   }
 
-  /** Lets a text rise. A large one has to be readable, so it begins below those that it would cover. */
+  /** Lets a text rise. A large text must be readable, so it begins below others that it would cover. */
   float(x: number, y: number, text: string, color: string, big = false): void {
     let free = y;
     while (big && this.floats.some((other) => other.big && Math.abs(other.y - free) < LINE)) free++;
     this.floats.push({ x, y: free, text, color, big, t: 0 });
   }
 
-  /** Shows all that a shot did. */
+  /** Shows everything that a shot has done. */
   land({ x, y, events, score, fallScore, popped, dropped, rowAdded }: BubbleShotResult): void {
     this.showEvents(events, LANDING);
     for (const event of events) {
@@ -214,8 +214,8 @@ export class BubbleEffects {
     for (const { x, y, text, color, big } of this.floats) brush.text(text, x, y, big ? 8 : 6, color, true);
   }
 
-  // Each of these moves one effect and returns false when it is over. They are made once, since they run in every
-  // frame.
+  // Each of these functions moves one effect, and gives false when it is over. They are made only once, since they
+  // run in every frame.
 
   private readonly movePart = (part: Part): boolean => {
     this.move(part, 160);

@@ -1,27 +1,27 @@
-// The endless map: where its levels lie, how it is dragged, and which level a finger hits. Lengths are in map units,
-// which are as large as the field's.
+// The endless map: the places of its levels, how it moves, and which level is under a finger. Lengths are in map
+// units, which are as large as the field's.
 import { clamp } from "../../../core/maths";
 import type { Point } from "../rules/field";
 import { type BubbleState, isOpen } from "../rules/state";
 
 export const BUBBLE_MAP_STEP = 46;
 const ANCHOR = 0.58;
-/** So many locked levels can be looked at. */
+/** How many locked levels the map shows. */
 const AHEAD = 6;
 const REACH = 20;
-/** After a flick the map goes on by itself. This share of its speed is left after a second. */
+/** After a flick the map moves on by itself. This share of its speed is left after a second. */
 const COASTING = 0.02;
-/** How fast the view follows a choice by keys. */
+/** How fast the view follows a level that was chosen by keys. */
 const FOLLOW = 12;
 
 export class LevelMap {
-  /** The level that is at the height `ANCHOR` of the window. Between two levels it is a fraction. */
+  /** The level at the height `ANCHOR` of the window. Between two levels it is a fraction. */
   mapY = 1;
   width = 0;
   height = 0;
   /** The level that the player chose by keys, or null. */
   chosen: number | null = null;
-  /** How many levels the map moves by in a second. */
+  /** How fast the map moves, in levels a second. */
   private mapVel = 0;
   private dragged = false;
 
@@ -31,6 +31,7 @@ export class LevelMap {
     return Math.max(this.state.unlocked, this.state.level) + AHEAD;
   }
 
+  /** Shows this level, and ends every movement. */
   open(level: number): void {
     this.mapY = clamp(level, 1, this.maxMap);
     this.mapVel = 0;
@@ -46,7 +47,7 @@ export class LevelMap {
     return ANCHOR * this.height - (level - this.mapY) * BUBBLE_MAP_STEP;
   }
 
-  /** The lowest level that can be in sight. */
+  /** The lowest level that can be visible. */
   get first(): number {
     return Math.max(1, Math.floor(this.mapY - 12));
   }
@@ -55,20 +56,21 @@ export class LevelMap {
     return Math.min(this.maxMap + 2, Math.ceil(this.mapY + this.height / BUBBLE_MAP_STEP) + 1);
   }
 
+  /** Stops the map, since a finger holds it. */
   hold(): void {
     this.dragged = true;
     this.mapVel = 0;
     this.chosen = null;
   }
 
-  /** Moves the map with the finger. When the finger lets go, the map goes on at its speed. */
+  /** Moves the map with the finger. Afterwards the map keeps this speed for a while. */
   drag(distance: number): void {
     const levels = distance / BUBBLE_MAP_STEP;
     this.mapY = clamp(this.mapY + levels, 1, this.maxMap);
     this.mapVel = 30 * levels;
   }
 
-  /** Ends the drag. With `still` the map stops at once. */
+  /** Ends the drag. With `still`, the map stops at once. */
   letGo(still: boolean): void {
     this.dragged = false;
     if (still) this.mapVel = 0;
@@ -91,6 +93,7 @@ export class LevelMap {
     this.chosen = next;
   }
 
+  /** Gives the level under this place, or null. */
   hit({ x, y }: Point): number | null {
     for (let level = this.first; level <= this.last; level++) {
       if (Math.hypot(this.nodeX(level) - x, this.nodeY(level) - y) <= REACH) return level;

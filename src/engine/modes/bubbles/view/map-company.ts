@@ -1,5 +1,5 @@
-// Draws who lives along the map: a mouse beside each level, in a bubble until the level is won, and the monkeys' camp
-// where the way begins.
+// Draws the animals along the map: a mouse beside each level, in a bubble until the level is won, and the monkeys'
+// camp where the map begins.
 import { BUBBLE_SIZE } from "../rules/field";
 import { isBossLevel } from "../rules/logic";
 import type { BubbleState } from "../rules/state";
@@ -10,7 +10,7 @@ import { ballPicture, monkeyPicture, petPicture, ratPicture } from "./pictures";
 /** How far from the middle the mice stand. */
 const EDGE = 62;
 const SHADOW = "rgba(40,20,8,0.35)";
-/** The heap of balls at the camp: its rows grow narrower towards the top. */
+/** The places of the balls in the camp's heap, and their colours. */
 const HEAP = [
   [-1, 0, 4],
   [0, 0, 1],

@@ -1,4 +1,4 @@
-// Draws the endless map in map units: the wave of levels with their numbers and stars.
+// Draws the endless map, in map units: a winding line of levels with their numbers and stars.
 import { translate } from "../../../texts/translate";
 import { BUBBLE_SIZE } from "../rules/field";
 import { isBossLevel, worldOf } from "../rules/logic";
@@ -7,13 +7,13 @@ import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";
 import { BUBBLE_PICTURES, ballPicture, bossPicture, monkeyPicture } from "./pictures";
 
-/** Levels that are farther outside the window than this can't be seen. */
+/** Levels that are farther outside the window than this aren't drawn. */
 const MARGIN = 30;
 const STARS = ["", "★", "★★", "★★★"];
 const BOSS_PICTURE = 30;
 const LINK_GAP = 12;
 const LINK_STEP = 6;
-/** The dots between levels leave this room for a level's number. */
+/** The dots between levels leave this much room for a level's number. */
 const NUMBER = { width: 20, height: 12 } as const;
 
 export function drawMap(brush: Brush, state: BubbleState, map: LevelMap, time: number): void {
@@ -42,7 +42,7 @@ function drawLink(brush: Brush, state: BubbleState, map: LevelMap, level: number
     const part = along / length;
     const dotX = Math.round(x + dx * part);
     const dotY = Math.round(y + dy * part);
-    // Beside a digit, a dot would read as a decimal point.
+    // A dot beside a digit would look like a decimal point.
     if (Math.abs(dotX - x - dx) < NUMBER.width / 2 && Math.abs(dotY - number) < NUMBER.height / 2) continue;
     brush.rect("#4a2c14", dotX - 2, dotY - 2, 4, 4);
     brush.rect(colour, dotX - 1, dotY - 1, 2, 2);
@@ -53,7 +53,7 @@ function radiusOf(state: BubbleState, level: number): number {
   return level === state.unlocked ? BUBBLE_SIZE : BUBBLE_SIZE / 2;
 }
 
-/** How far below a level's middle its number stands. */
+/** How far a level's number stands below its middle. */
 function numberBelow(state: BubbleState, level: number): number {
   return isBossLevel(level) ? 24 : radiusOf(state, level) + 7;
 }

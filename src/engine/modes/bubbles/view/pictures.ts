@@ -1,4 +1,4 @@
-// The mode's pictures by their own names.
+// The mode's pictures, by their file names.
 import { PictureSet } from "../../../assets/picture-set";
 import { BUBBLE_COLOR_CODES } from "../rules/animals";
 import type { BubbleAmmo } from "../rules/board";
@@ -9,7 +9,7 @@ export const BUBBLE_PICTURES = new PictureSet(
   import.meta.glob<string>("../assets/pictures/*.png", { eager: true, query: "?inline", import: "default" }),
 );
 
-/** The names of the six kinds' pictures. They are put together once, since every frame needs them. */
+/** Gives the names of the six kinds' pictures. They are put together only once, since every frame needs them. */
 const byColour = (name: string) => BUBBLE_COLOR_CODES.map((code) => `${name}_${code}`);
 const BALLS = byColour("ball");
 const PETS = byColour("pet");
@@ -34,7 +34,7 @@ export function ammoPicture(ammo: BubbleAmmo): string {
   return ammo.t === "bomb" ? "monkey_bomb" : "monkey_rainbow";
 }
 
-/** The boss at the end of a level's world. */
+/** Gives the picture of the boss at the end of a level's world. */
 export function bossPicture(level: number): string {
   return worldOf(level) % 2 === 1 ? "boss_castor" : "boss_sapo";
 }

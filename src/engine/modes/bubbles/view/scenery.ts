@@ -1,12 +1,12 @@
 // Draws what doesn't move: the wall behind everything, the cover's floor, and the room of the field. Each is painted
-// once and kept as a picture.
+// only once and kept as a picture.
 import { FIELD_HEIGHT, FIELD_WIDTH } from "../rules/field";
 import { Brush } from "./brush";
 import { BUBBLE_PICTURES } from "./pictures";
 
 const TILE = 32;
 const WALL = "#4a1410";
-/** This colour darkens the wall's beams, which would draw more attention than map and field otherwise. */
+/** The colour that darkens the wall's beams. They would draw too much attention otherwise. */
 const DIMMED = "rgba(72,26,18,0.6)";
 const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)", "rgba(0,60,20,0.42)"];
 
@@ -31,7 +31,7 @@ export class Scenery {
   private room: HTMLCanvasElement | null = null;
   private lane: HTMLCanvasElement | null = null;
 
-  /** Called when more pictures have been loaded. */
+  /** Must be called when more pictures have loaded. */
   renew(): void {
     this.wall = this.floor = this.room = this.lane = null;
   }
@@ -52,7 +52,7 @@ export class Scenery {
     if (frame) drawBeams(context, frame, zoom);
   }
 
-  /** Draws the way up the map, in map units. It has the field's floor and moves with the map. */
+  /** Draws the strip behind the map's levels, in map units. It looks like the field's floor and moves with the map. */
   drawLane(context: CanvasRenderingContext2D, middle: number, height: number, scrolled: number): void {
     this.lane ??= paintLane();
     const top = (scrolled % (2 * TILE)) - 2 * TILE;

@@ -1,28 +1,28 @@
-// Draws what hangs on the walls beside map and field in a wide window: windows with a view of the world, banners,
-// lanterns, and shelves with freed mice.
+// Draws what hangs on the walls beside map and field in a wide window: windows, banners, lanterns, and shelves with
+// freed mice.
 import { BUBBLE_SIZE } from "../rules/field";
 import type { Brush } from "./brush";
 import { headPicture, ratPicture } from "./pictures";
 
 const COLUMN = 64;
 const ROW = 68;
-/** How far the first column's middle is from the frame. */
+/** How far the middle of the first column is from the frame. */
 const BESIDE = 35;
-/** On a wall narrower than this nothing hangs. */
+/** Nothing hangs on a wall that is narrower than this. */
 const LEAST_ROOM = 44;
 const WINDOWS = [0, 1, 2, 3].map((world) => `wall_window_${world}`);
 const KINDS = 4;
 const GLOW = ["rgba(255,190,80,0.10)", "rgba(255,190,80,0.12)", "rgba(255,205,110,0.14)"] as const;
 
 export interface Wall {
-  /** The window's four edges, and the left and right edge of the room between the walls. */
+  /** The four edges of the window, and the left and right edge of the room between the walls. */
   left: number;
   right: number;
   top: number;
   foot: number;
   roomLeft: number;
   roomRight: number;
-  /** How far everything has moved down with the map. */
+  /** How far everything has moved down together with the map. */
   shift: number;
   world: number;
 }
@@ -38,7 +38,7 @@ export function drawWallThings(brush: Brush, wall: Wall, time: number): void {
   }
 }
 
-/** Draws the thing for that place. Neighbours are different, and so are the two sides. */
+/** Draws the thing at that place. Neighbours always differ, and so do the two sides. */
 function drawThing(
   brush: Brush,
   world: number,
