@@ -11,7 +11,7 @@ interface Drag {
   readonly y: number;
 }
 
-/** Where each steering action leads on the board, in rows and columns. */
+/** The row and column to which each steering action leads on the board. */
 const WAYS = [
   { action: "forward", dr: -1, dc: 0 },
   { action: "back", dr: 1, dc: 0 },
@@ -19,6 +19,7 @@ const WAYS = [
   { action: "right", dr: 0, dc: 1 },
 ] as const;
 
+/** What the line of control hints shows in a level. */
 export const HINTS: readonly Hint[] = [
   { press: ["left", "forward", "back", "right"], text: "Escolher" },
   { press: ["confirm"], text: "Pegar" },
@@ -28,14 +29,14 @@ export const HINTS: readonly Hint[] = [
 export interface ControlledGame {
   readonly round: Match3Round | null;
   readonly view: Match3View;
-  /** Whether the player may move now. */
+  /** True while the player may move. */
   readonly takesMoves: boolean;
   closeIntro(): void;
   picked(): void;
 }
 
 export class Match3Controls implements CanvasPointer {
-  /** A press that hasn't become a swap yet. */
+  /** A press that may still become a swap. */
   private drag: Drag | null = null;
 
   constructor(private readonly game: ControlledGame) {}
@@ -69,7 +70,7 @@ export class Match3Controls implements CanvasPointer {
     this.drag = null;
   }
 
-  /** Called in every frame in which the player may move. */
+  /** Must be called in every frame in which the player may move. */
   readKeys(input: ActionInput): void {
     const { round } = this.game;
     if (!round) return;
@@ -95,7 +96,7 @@ export class Match3Controls implements CanvasPointer {
     this.game.picked();
   }
 
-  /** Moves the cursor, or the tile that is selected under it. */
+  /** Moves the cursor. If the tile under it is selected, the tile is swapped instead. */
   private steer(round: Match3Round, dr: number, dc: number): void {
     const { board, cursor, sel } = round;
     if (sel === cursor) {

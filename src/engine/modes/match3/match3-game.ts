@@ -1,5 +1,5 @@
-// The match-3 controller: leads from card to card, hands the player's moves to the round, and tells picture, sound
-// and host what happened in it.
+// The match-3 controller. It leads the player from card to card, hands moves to the level, and passes its events on
+// to picture, sounds and host.
 import { Vector3 } from "three";
 import { Delays } from "../../core/delays";
 import { CanvasGame } from "../../kit/canvas-game";
@@ -23,7 +23,7 @@ import { Match3View } from "./view/match3-view";
 import "./match3.css";
 
 const MATCH3_EXTRA_MOVES = 5;
-/** The words for a cascade of three, of four and so on. The last word is for all longer ones. */
+/** The words for a cascade of three steps, of four and so on. The last word is for all longer ones. */
 const MATCH3_COMBO_WORDS = ["Ótimo!", "Incrível!", "Espetacular!", "Bicharada!"];
 const BANNER_MS = 1400;
 const HIGHEST_RATIO = 2;
@@ -99,7 +99,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
 
   protected show(dt: number): void {
     this.delays.update(dt);
-    // The bar over the board is measured one frame after its texts have changed. The page has laid it out by then.
+    // The bar over the board is measured one frame after its texts have changed, when the page has laid it out.
     if (this.hudChanged) this.view.place();
     this.hudChanged = this.round !== null && this.hud.update(this.round);
     this.view.update(dt);
@@ -171,7 +171,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     });
   }
 
-  /** Two animals become specials before the first move. */
+  /** Turns two animals into specials before the first move. */
   private boost(): void {
     const { board } = this.round!;
     const plain = board.cells.flatMap((cell, i) => (board.isPlain(cell) ? [i] : []));
@@ -208,7 +208,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.answer(event);
   }
 
-  /** Does what an event means beyond the board: cards, words and achievements. */
+  /** Shows the cards and words that belong to an event, and counts it for the achievements. */
   private answer(event: Match3Event): void {
     const { host } = this;
     switch (event.type) {
@@ -267,7 +267,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.layer.cards.show(() => bannerCard(translate("Fase completa!"), starRow(won)), {}, "m3-banner");
   }
 
-  /** Shows a banner over the board, which goes on moving. A banner about a lost level stays. */
+  /** Shows a banner over the board, which goes on moving. The banner of a lost level stays. */
   private showBanner(title: string, below: string): void {
     this.delays.clear();
     this.layer.cards.show(() => bannerCard(translate(title), translate(below)), {}, "m3-banner");

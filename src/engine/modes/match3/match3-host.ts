@@ -1,4 +1,4 @@
-// What match-3 asks of the host.
+// The services that match-3 needs from the host.
 import type { ModeHost } from "../../contracts/mode";
 
 export const MATCH3_HOST = [

@@ -1,4 +1,4 @@
-// Match-3 as the modes' table lists it.
+// The definition by which the host finds match-3.
 import { defineMode } from "../../contracts/mode";
 import { Match3Game } from "./match3-game";
 import { MATCH3_HOST } from "./match3-host";

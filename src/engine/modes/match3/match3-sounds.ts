@@ -6,7 +6,7 @@ import type { Match3Event } from "./rules/round";
 
 type Sfx = ModeHost["sfx"];
 
-/** A cascade of this length or longer is praised. */
+/** The shortest cascade that is praised. */
 export const PRAISED_CASCADE = 3;
 
 const PLAIN_SOUNDS: Partial<Record<Match3Event["type"], string>> = {

@@ -1,4 +1,4 @@
-// What stands on each card. The buttons' `data-act` says what they do.
+// The content of all cards. The `data-act` of a button tells what it does.
 
 import { html, type Markup } from "../../../core/markup";
 import { RIGHT } from "../../../core/signs";
@@ -11,7 +11,7 @@ export interface IntroCard {
   readonly level: number;
   readonly name: string;
   readonly tip: string;
-  /** A rewarded ad is ready. */
+  /** True when the player can watch an ad for two specials. */
   readonly canBoost: boolean;
 }
 
@@ -22,7 +22,7 @@ function adButton(act: string, label: string): Markup {
     </button>`;
 }
 
-/** A card's panel. On a phone held sideways, words and buttons stand side by side. */
+/** The panel of a card. On a phone held sideways, its text and its buttons stand side by side. */
 function panel(heading: string, words: Markup, acts: Markup): Markup {
   return html`
     <div class="k-panel m3-panel">
@@ -45,6 +45,7 @@ export function introCard(board: Match3Board, animals: readonly string[], intro:
   return panel(level > 0 ? translate("Fase {n}", { n: level }) : translate(name), words, acts);
 }
 
+/** Offers more moves for watching an ad. */
 export function offerCard(board: Match3Board, animals: readonly string[], moves: number): Markup {
   const missing = board.goals.filter(({ got, n }) => got < n);
   const chips = missing.map(
@@ -59,6 +60,7 @@ export function offerCard(board: Match3Board, animals: readonly string[], moves:
   return panel(translate("Acabaram as jogadas!"), words, acts);
 }
 
+/** A card that only tells something. It has no buttons. */
 export function bannerCard(title: string, below: string | Markup): Markup {
   return html`<div class="m3-banner-in"><h2>${title}</h2>${below && html`<div>${below}</div>`}</div>`;
 }

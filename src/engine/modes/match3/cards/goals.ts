@@ -41,7 +41,7 @@ export function goalIcon({ type, piece }: Match3Goal, animals: readonly string[]
   return html`<img src="${url || "data:,"}" alt="" draggable="false">`;
 }
 
-/** What is left to do for a goal, as a number. */
+/** Gives a number that tells how much of a goal is left to do. */
 export function goalText({ type, n, got }: Match3Goal): string {
   return type === "score" ? `${grouped(Math.min(got, n))}/${grouped(n)}` : String(Math.max(0, n - got));
 }

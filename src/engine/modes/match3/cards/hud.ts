@@ -1,4 +1,5 @@
-// The bar over the board: pause, level, moves, score and goals. The page is touched only where something changed.
+// The bar over the board, with pause, level, moves, score and goals. Page elements change only when their content
+// does.
 
 import { html } from "../../../core/markup";
 import { TICK } from "../../../core/signs";
@@ -21,7 +22,7 @@ export class Match3Hud {
   private readonly pause = document.createElement("button");
 
   private language = "";
-  /** What the bar shows. Goals need no such note, since their progress always brings points. */
+  /** The numbers that the bar shows. The goals need no such note, since their progress always changes the score. */
   private shownMoves = Number.NaN;
   private shownScore = Number.NaN;
 
@@ -40,7 +41,7 @@ export class Match3Hud {
     this.el.append(this.pause, this.level, this.moves, this.score, this.goals);
   }
 
-  /** Writes what has changed. Returns true if anything has, since the bar may have another height then. */
+  /** Writes what has changed. Gives true if anything has, since the bar may have another height then. */
   update({ board }: Match3Round): boolean {
     const { moves, score, goals } = board;
     const language = getLanguage();
@@ -59,7 +60,7 @@ export class Match3Hud {
   private writeLevel(): void {
     this.pause.setAttribute("aria-label", translate("Pausa"));
     const level = this.levelNo();
-    // A level outside the campaign has no place in it.
+    // A level outside the campaign has no number.
     setMarkup(this.level, html`${level > 0 && html`<small>${translate("Fase")}</small><b>${level}</b>`}`);
   }
 

@@ -32,7 +32,7 @@ function tileOf(board: Match3Board, word: string) {
   return board.newTile(Number(word[0]), MARKS[word[1] ?? ""] ?? SPECIAL.none);
 }
 
-/** The board in the same words. */
+/** Writes the board in the same way. */
 export function textOf({ cells, cols }: Match3Board): string[] {
   const words = cells.map(({ tile }) => {
     if (!tile) return ".";

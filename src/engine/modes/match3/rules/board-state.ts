@@ -1,5 +1,5 @@
-// The state of a board: its cells and tiles, the goals, the points, and its random numbers. The files beside this one
-// change it, and board.ts joins them.
+// The state of a board: its cells and tiles, the goals, the points and the random numbers. The other files of this
+// folder change it, and board.ts joins them.
 import type { Rng } from "../../../core/random";
 import type { Match3Layers, Match3Layout } from "./layout";
 
@@ -10,11 +10,11 @@ export type Match3Special = (typeof SPECIAL)[keyof typeof SPECIAL];
 /** The kind of a cheese. Kinds from 0 on are animals. */
 export const CHEESE = -1;
 export const RAINBOW = -2;
-/** The kind of a cell without an animal. It equals no other kind, so it ends every line. */
+/** The kind of a cell without an animal. No line can contain it. */
 const NO_KIND = -9;
 
 export interface Match3Tile {
-  /** The tile's own number. No other tile has it, on any board. */
+  /** The tile's own number. No other tile on any board has it. */
   readonly id: number;
   kind: number;
   sp: Match3Special;
@@ -49,7 +49,7 @@ export abstract class BoardState {
   readonly cols: number;
   cells: Match3Cell[];
   score = 0;
-  /** How many cheeses are still to be brought down. */
+  /** How many cheeses the player still has to bring down. */
   cheeseLeft = 0;
 
   constructor(
@@ -67,6 +67,7 @@ export abstract class BoardState {
     this.cells = layout.cells.map(({ hole, mud, ice, crate }) => ({ hole, mud, ice, crate, tile: null }));
   }
 
+  /** Gives the index of a cell. */
   idx(r: number, c: number): number {
     return r * this.cols + c;
   }
@@ -79,6 +80,7 @@ export abstract class BoardState {
     return r < 0 || c < 0 || r >= this.rows || c >= this.cols ? null : this.cells[this.idx(r, c)];
   }
 
+  /** Whether the cell is on the board and no hole. */
   playable(cell: Match3Cell | null): cell is Match3Cell {
     return cell !== null && !cell.hole;
   }
@@ -104,13 +106,13 @@ export abstract class BoardState {
     return this.cells.reduce((sum, { tile }) => sum + (tile?.kind === CHEESE ? 1 : 0), 0);
   }
 
-  /** The kind of animal in that cell, also under ice. */
+  /** Gives the kind of animal in that cell, also under ice. */
   kindAt(r: number, c: number): number {
     const kind = this.at(r, c)?.tile?.kind ?? NO_KIND;
     return kind >= 0 ? kind : NO_KIND;
   }
 
-  /** Counts for every goal of that type. With `piece`, only for goals that ask for that kind. */
+  /** Adds to every goal of that type. With `piece`, only goals for that kind of animal count. */
   goal(type: Match3GoalType, amount = 1, piece?: number): void {
     for (const goal of this.goals) {
       if (goal.type !== type || (piece !== undefined && goal.piece !== piece)) continue;
@@ -118,6 +120,7 @@ export abstract class BoardState {
     }
   }
 
+  /** Writes the points into the goals that ask for points. */
   syncScore(): void {
     for (const goal of this.goals) if (goal.type === "score") goal.got = Math.min(goal.n, this.score);
   }
@@ -127,7 +130,7 @@ export abstract class BoardState {
     return this.goals.every(({ got, n }) => got >= n);
   }
 
-  /** Exchanges two tiles without checking whether the move is allowed. */
+  /** Exchanges two tiles, even if the move isn't allowed. */
   swap(a: number, b: number): void {
     const { tile } = this.cells[a];
     this.cells[a].tile = this.cells[b].tile;
@@ -140,7 +143,7 @@ export abstract class BoardState {
     return steps === 1 && this.swappable(cells[a] ?? null) && this.swappable(cells[b] ?? null);
   }
 
-  /** The cells of all specials, also of those under ice. */
+  /** Gives the cells of all special tiles, also of those under ice. */
   specials(): number[] {
     return this.cells.flatMap(({ tile }, i) => (tile && tile.sp !== SPECIAL.none ? [i] : []));
   }

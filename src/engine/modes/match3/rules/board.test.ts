@@ -24,7 +24,7 @@ test("a layout gives holes, layers and cheeses; short rows end in holes", () => 
   expect(board.cells.map(({ hole }) => (hole ? "_" : ".")).join("")).toBe("....." + "..._." + ".____");
   expect(board.goals.map(({ n }) => n)).toEqual([4, 2, 1, 0]);
   expect(board.at(0, 3)).toMatchObject({ crate: 2, tile: null });
-  // Only as many cheeses start as are asked for.
+  // The board starts with only as many cheeses as the goal asks for.
   expect([board.at(1, 2)?.tile?.kind === CHEESE, board.cheeseOnBoard()]).toEqual([true, 1]);
 });
 
@@ -71,7 +71,7 @@ test("in a cascade nobody moved a tile: the special stands in the middle, or whe
   expect(places("1 1 1\n2 1 3\n3 1 2")).toEqual([1]);
 });
 
-/** Kinds far apart, so that nothing but the two in the middle matters. */
+/** The kinds are spread so that only the two tiles in the middle matter. */
 const CALM = ["0 1 2 3 4 5", "2 3 4 0 1 6", "4 0 X Y 3 5", "1 2 3 4 0 6", "3 4 0 1 2 5"];
 
 test.each([

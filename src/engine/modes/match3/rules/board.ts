@@ -1,4 +1,4 @@
-// A match-3 board with its rules: built from a level, asked for its moves, and changed by them step by step.
+// A match-3 board. It is built from a level, tells which moves it has, and is changed by them step by step.
 import { anyOf, type Rng } from "../../../core/random";
 import {
   BoardState,
@@ -21,7 +21,7 @@ import { anyStripe, swapClear } from "./swaps";
 export interface Match3GoalSetup {
   readonly type: Match3GoalType;
   readonly piece?: number;
-  /** How much is asked for. 0 asks for all that is on the board. */
+  /** How much the goal asks for. 0 means everything that the board holds. */
   readonly n: number;
 }
 
@@ -68,7 +68,7 @@ export class Match3Board extends BoardState {
 
   // Moves.
 
-  /** The best move, or null when there is none. */
+  /** Gives the best move, or null when there is none. */
   findHint(): CellPair | null {
     return findHint(this);
   }
@@ -85,12 +85,12 @@ export class Match3Board extends BoardState {
     return matchClear(this, preferred);
   }
 
-  /** What a swap clears that has been made already. */
+  /** Gives what two tiles clear that have already changed places, or null. */
   swapClear(a: number, b: number): Match3ClearPlan | null {
     return swapClear(this, a, b);
   }
 
-  /** Swaps two tiles and returns what that clears. If it clears nothing, the tiles go back and null is returned. */
+  /** Swaps two tiles and gives what that clears. If it clears nothing, the tiles go back and null is returned. */
   trySwap(a: number, b: number): Match3ClearPlan | null {
     if (!this.canSwap(a, b)) return null;
     this.swap(a, b);
@@ -99,7 +99,7 @@ export class Match3Board extends BoardState {
     return plan;
   }
 
-  // What follows from them.
+  // What follows from a move.
 
   apply(plan: Match3ClearPlan, step = 1): Match3ApplyResult {
     return applyPlan(this, plan, step);
@@ -121,7 +121,7 @@ export class Match3Board extends BoardState {
     return shuffle(this);
   }
 
-  /** Turns a plain tile into a stripe and gives its cell, or -1 when there is none. */
+  /** Turns a random plain tile into a stripe and gives its cell, or -1 when there is none. */
   bonusStripe(): number {
     const plain = this.cells.flatMap((cell, i) => (this.isPlain(cell) ? [i] : []));
     if (plain.length === 0) return -1;
@@ -131,7 +131,7 @@ export class Match3Board extends BoardState {
     return i;
   }
 
-  /** Sets off all specials at once. */
+  /** Gives a plan that sets off all special tiles at once, or null when there is none. */
   specialsClear(): Match3ClearPlan | null {
     const hits = this.specials();
     return hits.length > 0 ? { ...emptyPlan(false), hits } : null;
@@ -153,12 +153,12 @@ export class Match3Board extends BoardState {
     }
   }
 
-  /** Whether the cell has an animal that can move and is no special. */
+  /** Whether the cell has an animal that can move and isn't a special. */
   isPlain(cell: Match3Cell): boolean {
     return this.movable(cell) && cell.tile.kind >= 0 && cell.tile.sp === SPECIAL.none;
   }
 
-  /** Fills the board at the start. There is no line yet, but a move, if the shape of the board allows it. */
+  /** Fills the board at the start. It has no line yet, and at least one move if its shape allows that. */
   private fillStart(): void {
     for (let attempt = 0; attempt < FILLS; attempt++) {
       for (const cell of this.cells) if (cell.tile?.kind !== CHEESE) cell.tile = null;
@@ -180,7 +180,7 @@ export class Match3Board extends BoardState {
   }
 }
 
-/** How much of a goal's thing the whole board holds. */
+/** Gives how much of a goal's thing the whole board holds. */
 function wholeOf(type: Match3Goal["type"], cells: readonly Match3LayoutCell[]): number {
   switch (type) {
     case "mud":

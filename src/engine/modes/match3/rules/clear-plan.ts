@@ -1,16 +1,17 @@
-// What a move or a step of its cascade is going to clear, and what it has cleared.
+// What a step of a move is going to clear, and what it has cleared. A move has several steps when tiles that fall in
+// make new lines.
 import type { Match3Special, Match3Tile } from "./board-state";
 import type { Match3Layers } from "./layout";
 
-/** A special that goes off. Only the picture and the sounds need it. */
+/** A special tile that goes off. Only picture and sounds need this record. */
 export interface Match3Blast {
   readonly sp: Match3Special;
-  /** The row of its middle. */
+  /** The row and the column of its middle. */
   readonly r: number;
   readonly c: number;
-  /** What two specials do together when they are swapped. */
+  /** What two special tiles do together when they are swapped. */
   readonly combo?: "all" | "convert" | "color" | "cross" | "big" | "wide";
-  /** The special's own kind; for a rainbow the kind that it clears. */
+  /** The special's own kind of animal. For a rainbow it is the kind that the rainbow clears. */
   readonly kind?: number;
 }
 
@@ -25,14 +26,14 @@ export interface Match3ClearPlan {
   readonly hits: number[];
   /** The cells beside a matched group. Crates there lose a layer. */
   readonly adj: Set<number>;
-  /** The specials that appear afterwards. */
+  /** The special tiles that appear afterwards. */
   readonly creates: Match3Creation[];
-  /** The specials in these cells have been used by the swap and don't go off again. */
+  /** The special tiles in these cells were used by the swap and don't go off again. */
   readonly consume: number[];
   readonly blasts: Match3Blast[];
-  /** Whether a line is cleared. Otherwise it is a swap of specials or the bonus. */
+  /** True when a line is cleared. It is false for a swap of two specials and for the bonus after a win. */
   readonly match: boolean;
-  /** How many cells the largest matched group has. */
+  /** The number of cells in the largest matched group. */
   size: number;
 }
 
@@ -45,7 +46,7 @@ export interface PlacedTile {
 export interface Match3ApplyResult {
   readonly removed: PlacedTile[];
   readonly blasts: Match3Blast[];
-  /** The layers of mud, ice and crates that were taken off. */
+  /** The layers of mud, ice and crates that have lost one. `left` is how many remain. */
   readonly hits: {
     readonly what: keyof Match3Layers;
     readonly r: number;

@@ -13,7 +13,7 @@ test("a goal that can't be met shrinks or goes, and its place is named", () => {
     goals({ goal1: "mud", goal1N: 9, goal2: "collect", goal2Piece: "6", goal2N: 9, goal3: "ice", goal3N: 0 }),
   ).toEqual([{ type: "mud", n: 3 }]);
   expect(told).toEqual(["goal1", "goal2", "goal3"]);
-  // Something has to be done.
+  // A level always has a goal.
   expect(goals({ goal1: "none" })).toEqual([{ type: "score", n: 3000 }]);
   expect(goals({ goal1: "crate", goal1N: 0, cols: "wide" })).toEqual([{ type: "crate", n: 0 }]);
   expect(told.slice(3)).toEqual(["cols"]);

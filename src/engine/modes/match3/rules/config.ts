@@ -1,5 +1,5 @@
-// Reads what a level sets for match-3, and makes the board's setup from it. A goal that asks for too much is lowered
-// to what is possible.
+// Reads the level's settings for match-3, and makes the board's setup from them. A goal that asks for too much is
+// lowered to what is possible.
 import { amount, fields, type Report, readWith, wholeAmount } from "../../../core/checks";
 import { type ComponentOf, componentDefaults } from "../../../level/components";
 import type { Match3GoalSetup, Match3Setup } from "./board";
@@ -10,7 +10,7 @@ export type Match3Config = ComponentOf<"match3">;
 
 export const MATCH3_DEFAULTS = componentDefaults("match3");
 
-/** With more cells a side they would be too small to see. */
+/** The most cells in a row or column. With more of them, they would be too small to see. */
 const LONGEST_SIDE = 20;
 
 const CONFIG = fields<Match3Config>(MATCH3_DEFAULTS, {
@@ -62,7 +62,7 @@ function askedGoals(config: Match3Config): AskedGoal[] {
   });
 }
 
-/** The most that a goal can ask for on this board, or -1 if the goal makes no sense here. */
+/** Gives the most that a goal can ask for on this board, or -1 if the goal makes no sense here. */
 function mostOf(
   { type, piece }: Match3GoalSetup,
   cells: readonly Match3LayoutCell[],
@@ -84,7 +84,7 @@ function mostOf(
   }
 }
 
-/** How many stars the points are worth. The second and the third star don't depend on each other. */
+/** Gives how many stars the points are worth. The second star isn't needed for the third. */
 export function starCount(board: BoardState, { star2, star3 }: Match3Config): number {
   if (!board.goalsDone()) return 0;
   const won = (score: number) => (score > 0 && board.score >= score ? 1 : 0);

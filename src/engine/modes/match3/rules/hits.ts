@@ -1,4 +1,4 @@
-// Clears cells: layers come off, tiles go, and specials among them go off in turn.
+// Clears cells: it takes off layers, removes tiles, and lets special tiles among them go off.
 import {
   type BoardState,
   CHEESE,
@@ -18,10 +18,10 @@ const LAYER_POINTS: Readonly<Record<keyof Match3Layers, number>> = {
   ice: ICE_POINTS,
   crate: CRATE_POINTS,
 };
-/** A bomb reaches cells that are at most so many steps away. */
+/** A bomb reaches cells that are at most this many steps away. */
 const BOMB_REACH = 2;
 
-/** Clears what the plan names. `step` counts the steps of the move's cascade from 1. */
+/** Clears everything in the plan. `step` counts the steps of the move from 1, and later steps earn more points. */
 export function applyPlan(board: BoardState, plan: Match3ClearPlan, step: number): Match3ApplyResult {
   const result: Match3ApplyResult = {
     removed: [],

@@ -1,17 +1,17 @@
-// The shape of a board as levels write it: rows between slashes, a character a cell.
+// The shape of a board, as levels write it: one character for each cell, and a slash between rows.
 
 export interface Match3Layers {
-  /** Layers of mud under the tile. One goes each time the tile is cleared. */
+  /** The layers of mud under the tile. One goes each time the tile is cleared. */
   mud: number;
-  /** Layers of ice over the tile. It stays until the last one is gone. */
+  /** The layers of ice over the tile. The tile stays until the last one is gone. */
   ice: number;
-  /** Layers of a crate. It fills the cell, and no tile falls through. */
+  /** The layers of a crate. The crate fills the cell, and no tile falls through it. */
   crate: number;
 }
 
 export interface Match3LayoutCell extends Match3Layers {
   readonly hole: boolean;
-  /** A cheese starts here. */
+  /** True when a cheese starts here. */
   readonly cheese: boolean;
 }
 

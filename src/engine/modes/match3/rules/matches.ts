@@ -1,4 +1,4 @@
-// Finds lines of three or more, and the specials that long or crossing lines earn.
+// Finds lines of three or more, and the special tiles that long or crossing lines earn.
 import { type BoardState, type Match3Special, RAINBOW, SPECIAL } from "./board-state";
 import { emptyPlan, type Match3ClearPlan } from "./clear-plan";
 
@@ -10,7 +10,7 @@ export interface Match3Run {
   readonly dir: "h" | "v";
 }
 
-/** Lines of the same kind that touch each other. */
+/** Lines of the same kind that cross each other. */
 export interface Match3Group {
   readonly runs: readonly Match3Run[];
   readonly cells: ReadonlySet<number>;
@@ -48,8 +48,8 @@ export function findGroups(board: BoardState): Match3Group[] {
   return groups;
 }
 
-/** What the lines on the board clear. A special appears in one of the `preferred` cells if that belongs to its
- * group. */
+/** Gives what the lines on the board clear, or null without a line. A special appears in one of the `preferred` cells
+ * if that cell belongs to its group. */
 export function matchClear(board: BoardState, preferred: readonly number[]): Match3ClearPlan | null {
   const groups = findGroups(board);
   if (groups.length === 0) return null;
@@ -94,7 +94,7 @@ function earned(group: Match3Group): Match3Special {
   if (cells.length >= 5) return SPECIAL.rainbow;
   if (along(group, "h").length > 0 && along(group, "v").length > 0) return SPECIAL.bomb;
   if (cells.length < 4) return SPECIAL.none;
-  // A stripe clears across the line that made it.
+  // A stripe clears the row or column that crosses its line.
   return dir === "h" ? SPECIAL.column : SPECIAL.row;
 }
 

@@ -7,7 +7,7 @@ export type CellPair = readonly [a: number, b: number];
 const RAINBOW_RANK = 9;
 const SPECIALS_RANK = 8;
 
-/** All pairs of neighbours: each cell with its right one, then with its lower one. */
+/** Gives all pairs of neighbours: each cell with the one on its right, then with the one below. */
 export function* neighbourPairs({ rows, cols }: BoardState): Generator<CellPair> {
   for (let i = 0; i < rows * cols; i++) {
     if (i % cols < cols - 1) yield [i, i + 1];
@@ -15,7 +15,7 @@ export function* neighbourPairs({ rows, cols }: BoardState): Generator<CellPair>
   }
 }
 
-/** How good a swap is. 0 means that it does nothing. */
+/** Tells how good a swap is. 0 means that it clears nothing. */
 export function rankMove(board: BoardState, a: number, b: number): number {
   if (!board.canSwap(a, b)) return 0;
   const one = board.cells[a].tile!;
@@ -30,6 +30,7 @@ export function rankMove(board: BoardState, a: number, b: number): number {
   return rank;
 }
 
+/** Gives the best move, or null when there is none. */
 export function findHint(board: BoardState): CellPair | null {
   let best: CellPair | null = null;
   let highest = 0;
@@ -42,7 +43,7 @@ export function findHint(board: BoardState): CellPair | null {
   return best;
 }
 
-/** How many cells the lines through this cell have together. Only lines count that are long enough to clear. */
+/** Counts the cells of the lines through this cell. Lines that are too short to clear don't count. */
 export function lineAt(board: BoardState, i: number): number {
   const c = i % board.cols;
   const r = (i - c) / board.cols;
@@ -63,7 +64,7 @@ const SHUFFLES = 200;
 /** From this try on, plain tiles also change their kind. */
 const FIRST_REPAINT = 151;
 
-/** Shuffles the free animals until there is a move and no line. Returns false if no try succeeds. */
+/** Shuffles the animals that can move until there is a move and no line. Gives false if no try succeeds. */
 export function shuffle(board: BoardState): boolean {
   const cells = board.cells.filter((cell) => board.movable(cell) && cell.tile.kind >= 0);
   const tiles = cells.map(({ tile }) => tile!);

@@ -1,10 +1,10 @@
-// The board's own generator. Its values are cut to six decimals: the seeds of levels were chosen by the boards that
-// these give.
+// The random numbers of the board. They are cut to six decimals, since the seeds of levels were chosen for the boards
+// that these numbers give.
 import type { Rng } from "../../../core/random";
 
 const STEPS = 1_000_000;
 
-/** Xorshift32. Seed 0 counts as 1, since zero would stay zero. */
+/** The method is xorshift32. Seed 0 counts as 1, since it would give only zeros. */
 export function makeMatch3Rng(seed: number): Rng {
   let state = seed >>> 0 || 1;
   return () => {

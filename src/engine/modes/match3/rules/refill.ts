@@ -1,11 +1,11 @@
-// Lets tiles fall into gaps, new ones come in at the top, and cheese leave at the bottom.
+// Lets tiles fall into gaps, brings new ones in at the top, and takes cheese away at the bottom.
 import { type BoardState, CHEESE, type Match3Cell } from "./board-state";
 import type { PlacedTile } from "./clear-plan";
 
 const CHEESE_CHANCE = 0.35;
 export const CHEESE_POINTS = 500;
 
-/** Fills the board until nothing moves any more. Returns true if anything moved. */
+/** Fills the board until nothing moves any more. Gives true if anything has moved. */
 export function collapse(board: BoardState): boolean {
   const filling = { cheeses: board.cheeseOnBoard(), spawned: new Array<number>(board.cols).fill(0) };
   let moved = false;
@@ -19,7 +19,7 @@ interface Filling {
   readonly spawned: number[];
 }
 
-/** Goes from the bottom up, so that a column falls by one cell in each pass. */
+/** Fills cells from the bottom up, so that a column falls by one cell in each pass. */
 function fillOnce(board: BoardState, filling: Filling): boolean {
   let changed = false;
   for (let r = board.rows - 1; r >= 0; r--) {
@@ -50,7 +50,7 @@ function fillCell(board: BoardState, filling: Filling, r: number, c: number): bo
   return blocked && slide(board, r, c);
 }
 
-/** Under a blocker, tiles come in diagonally, but only from a column that doesn't need them itself. */
+/** Fills a cell under a blocker. Tiles come in diagonally, but only from a column that doesn't need them itself. */
 function slide(board: BoardState, r: number, c: number): boolean {
   const first = board.rand() < 0.5 ? -1 : 1;
   for (const side of [first, -first]) {
@@ -76,7 +76,7 @@ function newKind(board: BoardState, filling: Filling): number {
   return CHEESE;
 }
 
-/** Takes away the cheeses that lie at the bottom of their column. */
+/** Takes away the cheeses that lie at the bottom of their column, and gives them. */
 export function deliverCheese(board: BoardState): PlacedTile[] {
   const delivered: PlacedTile[] = [];
   for (let c = 0; c < board.cols; c++) {

@@ -13,7 +13,7 @@ function start(text: string, setup: Partial<Match3Setup> = {}) {
   return {
     round,
     board,
-    /** What was told since last asked. */
+    /** Gives the events since the last call. */
     heard: () => told.splice(0).map(({ type }) => type),
     run: (seconds: number) => {
       for (let t = 0; t < seconds; t += 0.02) round.update(0.02);

@@ -1,4 +1,4 @@
-// One try at a level. It takes moves, plays each of them step by step, and tells what happens.
+// One try at a level. It takes the player's moves, plays each of them step by step, and reports what happens.
 import type { Rng } from "../../../core/random";
 import type { Match3Board } from "./board";
 import type { Match3ApplyResult, Match3ClearPlan, PlacedTile } from "./clear-plan";
@@ -27,7 +27,7 @@ export type Match3Event =
       readonly type: "cleared";
       readonly result: Match3ApplyResult;
       readonly step: number;
-      /** The animals pop one by one, and not in the blast of a special. */
+      /** True when the animals pop one by one, and false in the blast of a special. */
       readonly pops: boolean;
       readonly bonus: boolean;
     }
@@ -36,7 +36,7 @@ export type Match3Event =
   | {
       readonly type: "settled";
       readonly cascade: number;
-      /** Whether this is the longest cascade of the level so far. */
+      /** True when this is the longest cascade of the level so far. */
       readonly longest: boolean;
       readonly bonus: boolean;
     }
@@ -50,11 +50,11 @@ const LONGEST_STEP = 0.05;
 const BAD_TIME = 0.26;
 const POP_TIME = 0.16;
 const STRIPE_TIME = 0.13;
-/** The bonus begins so many seconds later. Until then the player reads its banner. */
+/** The bonus begins after this many seconds, in which the player reads the banner about the goals. */
 const BONUS_WAIT = 1.1;
 const WON_TIME = 1.4;
 const LOST_TIME = 1.6;
-/** With so many moves left, the player is warned. */
+/** The player is warned when this many moves are left. */
 export const FEW_MOVES = 3;
 
 export class Match3Round {
@@ -62,19 +62,22 @@ export class Match3Round {
   /** Seconds since the phase began. */
   phaseT = 0;
   playTime = 0;
-  /** Seconds since the player did something. */
+  /** Seconds since the player has last done something. */
   idleT = 0;
-  /** How many steps the cascade of the current move has had so far. */
+  /** The number of steps that the current move has had so far. Each new line that falls into place is one more
+   * step. */
   cascade = 0;
   bestCascade = 0;
   specialsMade = 0;
   /** How many moves the player has made. */
   movesMade = 0;
-  /** The cell that the player has picked, or -1. */
+  /** The selected cell, or -1. */
   sel = -1;
-  /** The cell that the player's keys have reached, or -1. */
+  /** The cell under the cursor of players with keys, or -1. */
   cursor = -1;
+  /** The move that the player is shown, or null. */
   hint: CellPair | null = null;
+  /** The two cells of a swap that did nothing, while the tiles go back. */
   badPair: CellPair | null = null;
   readonly motion: TileMotion;
 
@@ -136,7 +139,8 @@ export class Match3Round {
     }
   }
 
-  /** Gives the player the turn, after the intro or when moves were added. A board without a move is shuffled first. */
+  /** Gives the turn to the player, after the intro or when moves were added. A board without a move is shuffled
+   * first. */
   nextTurn(): void {
     if (!this.board.findHint()) {
       if (!this.board.shuffle()) {
@@ -156,6 +160,7 @@ export class Match3Round {
     this.nextTurn();
   }
 
+  /** Ends a lost level whose player wants no more moves. */
   giveUp(): void {
     this.setPhase("done");
   }
@@ -164,7 +169,7 @@ export class Match3Round {
     this.hint = this.board.findHint();
   }
 
-  /** Called when the player does something. The next hint comes later. */
+  /** Must be called when the player does something, so that the next hint comes later. */
   wake(): void {
     this.idleT = 0;
     this.hint = null;
@@ -215,7 +220,7 @@ export class Match3Round {
     this.setPhase("fall");
   }
 
-  /** Called when all tiles lie still. Cheese leaves, new lines are cleared, or the move is over. */
+  /** Called when all tiles lie still. Cheese at the bottom leaves, new lines are cleared, or the move is over. */
   private goOn(): void {
     const delivered = this.board.deliverCheese();
     if (delivered.length > 0) {

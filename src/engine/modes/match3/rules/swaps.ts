@@ -1,10 +1,11 @@
-// Finds what a swap of two tiles clears: two specials work together, or there is a new line.
+// Finds what a swap of two tiles clears: the two may be specials that work together, or make a new line.
 import type { Rng } from "../../../core/random";
 import { type BoardState, CHEESE, type Match3Tile, SPECIAL } from "./board-state";
 import { emptyPlan, type Match3ClearPlan } from "./clear-plan";
 import { matchClear } from "./matches";
 
-/** What two exchanged tiles clear, or null. Cell `b` has the tile that the player moved. */
+/** Gives what two tiles clear that have just changed places, or null. Cell `b` has the tile that the player has
+ * moved. */
 export function swapClear(board: BoardState, a: number, b: number): Match3ClearPlan | null {
   const met = board.cells[a].tile!;
   const moved = board.cells[b].tile!;
@@ -36,7 +37,7 @@ function rainbowClear(board: BoardState, rainbow: number, other: number): Match3
   return plan;
 }
 
-/** Turns every plain tile of the kind into a bomb, or into a stripe of random direction. */
+/** Turns every plain tile of this kind into a bomb, or into a stripe of random direction. */
 function convertAll(board: BoardState, kind: number, toBombs: boolean): void {
   for (const { tile } of board.cells) {
     if (tile?.kind !== kind || tile.sp !== SPECIAL.none) continue;
@@ -44,6 +45,7 @@ function convertAll(board: BoardState, kind: number, toBombs: boolean): void {
   }
 }
 
+/** Gives a special that clears its row, or one that clears its column. */
 export function anyStripe(rng: Rng): typeof SPECIAL.row | typeof SPECIAL.column {
   return rng() < 0.5 ? SPECIAL.row : SPECIAL.column;
 }

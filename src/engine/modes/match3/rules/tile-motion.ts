@@ -1,5 +1,5 @@
-// Moves the pictures of tiles to the cells where the board has them already. Places are in cells: x is the column, y
-// the row.
+// Moves the pictures of tiles to the cells where the board already has the tiles. Places are in cells: x is the
+// column, y the row.
 import type { Rng } from "../../../core/random";
 import type { BoardState, Match3Tile } from "./board-state";
 
@@ -39,21 +39,21 @@ export class TileMotion {
     });
   }
 
-  /** Shows a tile that hasn't been seen yet, at first in this size. */
+  /** Shows a new tile, which grows from this size. */
   grow(tile: Match3Tile, r: number, c: number, scale: number): TilePlace {
     const place = this.places.get(tile.id) ?? this.put(tile, c, r);
     place.scale = scale;
     return place;
   }
 
-  /** Forgets a tile that is gone, and returns where it was seen last. */
+  /** Forgets a tile that is gone, and gives its last place. */
   take({ id }: Match3Tile): TilePlace | undefined {
     const place = this.places.get(id);
     this.places.delete(id);
     return place;
   }
 
-  /** Moves all tiles on. Returns true when they all lie still. */
+  /** Moves all tiles. Gives true when all of them lie still. */
   update(dt: number): boolean {
     const { cells, cols } = this.board;
     let rest = true;
@@ -78,7 +78,8 @@ export class TileMotion {
   }
 }
 
-/** Moves a tile on: straight down it falls, any other way it glides. Returns true when it has arrived. */
+/** Moves a tile towards its cell. It falls straight down, and glides in any other direction. Gives true when it has
+ * arrived. */
 function moveTo(place: TilePlace, c: number, r: number, dt: number): boolean {
   const dx = c - place.x;
   const dy = r - place.y;

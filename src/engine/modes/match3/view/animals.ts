@@ -5,10 +5,11 @@ export const ANIMAL_PICTURES = new PictureSet(
   import.meta.glob("../assets/pictures/*.png", { eager: true, query: "?url", import: "default" }),
 );
 
-/** A level has at most so many kinds of animals. */
+/** The most kinds of animals that a level can have. */
 const MOST_KINDS = 7;
 
-/** A disc of this colour stands in for a picture that isn't loaded yet, and sparks have it when a tile bursts. */
+/** The colour of each animal. Sparks have it when a tile bursts, and a disc of it replaces a picture that isn't loaded
+ * yet. */
 const ANIMAL_COLORS: Readonly<Record<string, string>> = {
   frog: "#5cc94a",
   chick: "#ffd23f",
@@ -46,7 +47,7 @@ export function animalColor(name: string | undefined): string {
   return (name !== undefined && ANIMAL_COLORS[name]) || "#fff";
 }
 
-/** The animal of each kind: those that the level names, then others until there are enough. */
+/** Gives the animals in play, by kind: first those that the level names, then others until there are enough. */
 export function animalsInPlay(asked: string): string[] {
   const named = asked
     .split(",")

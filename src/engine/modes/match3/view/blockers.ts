@@ -35,7 +35,7 @@ const CRACKS: readonly (readonly [from: Corner, to: Corner])[] = [
     [0.22, 0.55],
     [0.55, 0.22],
   ],
-  // Only two layers of ice have this crack.
+  // This crack is drawn only when the ice has two layers.
   [
     [0.55, 0.8],
     [0.82, 0.55],
@@ -160,7 +160,7 @@ const ICONS: Partial<Record<Match3GoalType, (context: Context) => void>> = {
 };
 const iconUrls = new Map<Match3GoalType, string>();
 
-/** Address of a goal's icon; empty for goals that have none of this kind. */
+/** Gives the address of a goal's icon. It is empty for goals whose icon isn't drawn here. */
 export function blockerIcon(type: Match3GoalType): string {
   const paint = ICONS[type];
   if (!paint) return "";

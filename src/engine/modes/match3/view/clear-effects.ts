@@ -1,4 +1,4 @@
-// Turns a clear step into what is seen of it: tiles burst, beams run, layers crumble.
+// Shows what a step of a move has cleared: tiles burst, special tiles shoot beams, and layers break.
 import { type Match3Tile, SPECIAL } from "../rules/board-state";
 import type { Match3ApplyResult, Match3Blast, PlacedTile } from "../rules/clear-plan";
 import type { Match3Round } from "../rules/round";

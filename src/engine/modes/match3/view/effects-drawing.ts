@@ -1,4 +1,4 @@
-// Draws the effects. Places count from the board's corner.
+// Draws the effects over the board. Places are counted from the board's corner.
 import { type Beam, type Effects, floatTime } from "./effects";
 import { disc, star } from "./shapes";
 
@@ -56,7 +56,7 @@ export class EffectsDrawing {
     if (kind === "bolt") this.drawBolts(context, beam, x, y);
   }
 
-  /** Draws lightning to each target. It takes another way in every frame. */
+  /** Draws lightning to each target. Its shape is different in every frame. */
   private drawBolts(context: Context, { to = [] }: Beam, x: number, y: number): void {
     const { cell } = this;
     const jitter = () => (Math.random() - 0.5) * 0.3 * cell;

@@ -35,10 +35,10 @@ export interface Beam {
   readonly r: number;
   readonly c: number;
   t: number;
-  /** For how many seconds the beam lasts. */
+  /** Seconds that the beam lasts. */
   readonly max: number;
   readonly color: string;
-  /** How wide the beam is, in cells. */
+  /** The width of the beam in cells. */
   readonly size: number;
   /** The cells that a bolt strikes. */
   readonly to?: readonly { readonly r: number; readonly c: number }[];
@@ -63,11 +63,12 @@ export class Effects {
     this.shakeT = 0;
   }
 
+  /** Shows a removed tile that shrinks away. */
   fade(tile: Match3Tile, x: number, y: number): void {
     this.dying.push({ tile, x, y, t: 0 });
   }
 
-  /** Throws sparks around. With `star`, every other one is a star. */
+  /** Throws sparks around. With `star`, every other spark is a star. */
   burst(x: number, y: number, color: string, count: number, star = false): void {
     for (let i = 0; i < count; i++) {
       const angle = 2 * Math.PI * Math.random();
@@ -91,7 +92,7 @@ export class Effects {
     this.floats.push({ x, y, text, color, big, t: 0 });
   }
 
-  /** Removes big words from the board. */
+  /** Removes large words from the board. */
   hush(): void {
     keepOnly(this.floats, ({ big }) => !big);
   }

@@ -1,4 +1,4 @@
-// Paints the board without the tiles: its shape, the checkered cells, and the mud.
+// Paints the board without its tiles: its shape, the checkered cells, and the mud.
 import type { BoardState } from "../rules/board-state";
 import { drawMud } from "./blockers";
 import { prepare, roundedSquare } from "./shapes";
@@ -30,8 +30,8 @@ export function paintGround(
   });
 }
 
-/** The board's outline: a bar along every unbroken row and column of cells. They are one path, since overlaps would
- * be darker. */
+/** Gives the board's outline, which is a bar along every unbroken row and column of cells. All bars are one path,
+ * since overlaps would be darker otherwise. */
 function shapeOf(board: BoardState, cell: number): Path2D {
   const path = new Path2D();
   const { cols, rows } = board;

@@ -1,4 +1,5 @@
-// Draws the things on the hills, with light from the left. Each stands on (0, 0), and a tree is about 60 high.
+// Draws the things on the hills, with light from the left. The foot of each is at (0, 0), and a tree is about 60
+// pixels high.
 type Context = CanvasRenderingContext2D;
 export type LandThing = (context: Context) => void;
 type Corner = readonly [x: number, y: number];

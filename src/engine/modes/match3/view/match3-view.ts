@@ -1,4 +1,4 @@
-// The match-3 picture: fits the board into the window, and draws a frame from back to front.
+// The match-3 picture. It fits the board into the window, and draws each frame from back to front.
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { Match3Tile } from "../rules/board-state";
 import { CHEESE_POINTS } from "../rules/refill";
@@ -27,12 +27,12 @@ export class Match3View {
   private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
 
   private round: Match3Round | null = null;
-  /** A picture of the board without its tiles, or null when it has to be painted anew. */
+  /** A picture of the board without its tiles, or null when it must be painted again. */
   private ground: HTMLCanvasElement | null = null;
   private cell = 60;
   private left = 0;
   private top = 0;
-  /** Counts the seconds for animations. */
+  /** Seconds for animations. */
   private time = 0;
 
   constructor(
@@ -47,7 +47,7 @@ export class Match3View {
     this.art = new TileArt(animals);
   }
 
-  /** Shows a new level, or the title for null. */
+  /** Shows a new level, or the title if `round` is null. */
   show(round: Match3Round | null): void {
     this.round = round;
     this.effects.clear();
@@ -55,7 +55,7 @@ export class Match3View {
     this.place();
   }
 
-  /** Puts the board between the HUD and the ad banner. */
+  /** Puts the board between the bar and the ad banner. */
   place(): void {
     if (!this.round) return;
     const { width, height, bottom } = this.layer;
@@ -74,7 +74,7 @@ export class Match3View {
     this.effectsDrawing.fit(cell);
   }
 
-  /** The index of the cell under a point of the window, or -1 where there is none. */
+  /** Gives the cell under a point of the window, or -1. */
   cellAt(x: number, y: number): number {
     if (!this.round) return -1;
     const { board } = this.round;
@@ -83,12 +83,12 @@ export class Match3View {
     return board.playable(board.at(r, c)) ? board.idx(r, c) : -1;
   }
 
-  /** The middle of a cell in the window. */
+  /** Gives the middle of a cell in the window. */
   placeOf(r: number, c: number): { x: number; y: number } {
     return { x: this.left + (c + 0.5) * this.cell, y: this.top + (r + 0.5) * this.cell };
   }
 
-  /** How many window pixels a finger must move to swap. */
+  /** How many window pixels a finger must move to swap two tiles. */
   get dragReach(): number {
     return 0.35 * this.cell;
   }
@@ -124,7 +124,7 @@ export class Match3View {
         break;
       case "goals":
       case "lost":
-        // The banner that comes now would cover a word of praise.
+        // The banner that follows would cover a word of praise.
         effects.hush();
         break;
       case "stripe":

@@ -1,4 +1,4 @@
-// Draws what lies behind the board: sky, hills and drifting clouds, and the animals that rise behind the title.
+// Draws what lies behind the board: sky, hills and clouds, and the animals that rise behind the title.
 import { makeRng } from "../../../core/random";
 import { ANIMAL_PICTURES } from "./animals";
 import { prepare, star } from "./shapes";
@@ -72,7 +72,7 @@ interface Hill {
   readonly ry: number;
 }
 
-/** How far below the ridge things stand, as a share of the window. On the ridge the board would hide them. */
+/** How far below the ridge things stand, as a share of the window. The board would hide them on the ridge itself. */
 const BELOW_RIDGE = 0.075;
 
 const FAR_HILL: Hill = { x: 0.2, y: 1.02, rx: 0.6, ry: 0.22 };

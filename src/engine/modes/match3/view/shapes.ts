@@ -1,4 +1,4 @@
-// Shapes that the match-3 pictures share, and canvases that hold what need not be drawn again.
+// Shapes that several pictures of match-3 share, and canvases for pictures that are drawn only once.
 
 export function disc(context: CanvasRenderingContext2D, x: number, y: number, radius: number): void {
   context.beginPath();
@@ -37,7 +37,7 @@ export function star(
   context.fill();
 }
 
-/** Makes a canvas of this size and lets `paint` draw on it. Both count in window pixels. */
+/** Makes a canvas and lets `paint` draw on it. Both the size and the drawing are in window pixels. */
 export function prepare(
   width: number,
   height: number,

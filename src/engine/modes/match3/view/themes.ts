@@ -3,7 +3,7 @@ import { barn, boat, cottage, fence, fir, type LandThing, palm, roundTree, snowm
 
 interface Placed {
   readonly thing: LandThing;
-  /** Where it stands, as a share of the window's width. */
+  /** The place of the thing, as a share of the window's width. */
   readonly at: number;
   readonly scale: number;
 }

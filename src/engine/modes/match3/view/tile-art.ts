@@ -1,4 +1,4 @@
-// Draws tiles. What looks the same in every frame is prepared once, in the size of the cells.
+// Draws tiles. Everything that looks the same in all frames is prepared once, in the size of the cells.
 import { CHEESE, type Match3Special, type Match3Tile, SPECIAL } from "../rules/board-state";
 import type { TilePlace } from "../rules/tile-motion";
 import { ANIMAL_PICTURES, animalColor } from "./animals";
@@ -12,13 +12,13 @@ const TILE_SHARE = 0.86;
 
 const RAINBOW_COLORS = ["#ff5a5a", "#ffb13b", "#ffe94a", "#5ad15a", "#4ab3ff", "#9a6bff", "#ff5a5a"];
 const BANDS = [-0.24, 0, 0.24];
-/** A prepared picture is so many times larger than its tile, since outlines and rings need room. */
+/** How many times larger than its tile a prepared picture is. Outlines and rings need the room. */
 const ROOM = 1.1;
 
 export class TileArt {
   private cell = 0;
   private size = 0;
-  /** The side of a prepared tile, a whole number of canvas pixels. */
+  /** The side of a prepared tile. It is a whole number of canvas pixels. */
   private side = 0;
   private ratio = 1;
   private readonly dashes = [0, 0];
@@ -34,7 +34,7 @@ export class TileArt {
     for (const name of names) ANIMAL_PICTURES.image(name);
   }
 
-  /** Prepares for cells of this size. `ratio` is how many canvas pixels a window pixel takes. */
+  /** Prepares the pictures for cells of this size. `ratio` is the number of canvas pixels to a window pixel. */
   fit(cell: number, ratio: number): void {
     if (cell === this.cell && ratio === this.ratio) return;
     this.cell = cell;
@@ -48,13 +48,12 @@ export class TileArt {
     this.wheel = null;
   }
 
-  /** Draws a tile that is neither turned nor stretched, as most tiles are, by its prepared picture. Returns false if
-   * it has none. */
+  /** Draws a tile that is neither turned nor stretched, by its prepared picture. Gives false if it has none. */
   drawPlain(context: Context, { kind, sp }: Match3Tile, place: TilePlace): boolean {
     const picture = kind === CHEESE ? this.cheesePicture() : this.animals[sp]?.[kind];
     if (!picture) return false;
     const { cell, side, ratio } = this;
-    // A picture stays sharp only on whole canvas pixels.
+    // A picture is sharp only on whole canvas pixels.
     const x = Math.round(((place.x + 0.5) * cell - side / 2) * ratio) / ratio;
     const y = Math.round(((place.y + 0.5) * cell - side / 2) * ratio) / ratio;
     context.drawImage(picture, x, y, side, side);
