@@ -11,17 +11,17 @@ import type { SportsTasks } from "./worker";
 const KINDS = ["beginner", "player", "expert"] as const satisfies readonly PersonKind[];
 type Kind = (typeof KINDS)[number];
 const MATCHES = 40;
-/** Number of a newcomer's first matches. With fewer, chance would decide the share of wins. */
-const FIRST_MATCHES = 120;
+/** Number of matches wherever a target goes by one kind of match alone. With fewer, chance would decide. */
+const MANY_MATCHES = 120;
 
 const LONGEST_MINUTES = 20;
 /** Percent of first matches that a newcomer should win. */
 const NEWCOMER_WINS = 50;
 /** The longest time that a cup may take a practised player, with all lost matches. */
 const EVENING_MINUTES = 60;
-/** The largest percentage of matches that may be won against the last rival: by an expert with a stick, or by a
- * practised player with keys. */
-const LAST_RIVAL_WINS = 95;
+/** Percent of matches won against a cup's last rival. An expert with a stick and a practised player with keys win at most
+ * so many; a practised player wins at least so many, with either, or he would need more than four tries. */
+const LAST_RIVAL_WINS = { least: 25, most: 95 };
 /** Number of matches between two people who play alike, and below, how many percent more or less than half of them the
  * first player may win. */
 const TWO_MATCHES = 200;
@@ -60,16 +60,21 @@ export async function balance(): Promise<boolean> {
     playAll((sport, person) =>
       allOf(HANDS, (hands) =>
         Promise.all(
-          ROSTER.cups[sport].rivals.map((_, rival) => play({ sport, person, hands, level: "medium", rival })),
+          ROSTER.cups[sport].rivals.map((_, rival, { length }) =>
+            play(
+              { sport, person, hands, level: "medium", rival },
+              rival < length - 2 ? MATCHES : MANY_MATCHES,
+            ),
+          ),
         ),
       ),
     ),
     allOf(SPORT_IDS, (sport) =>
-      allOf(HANDS, (hands) => play({ sport, person: "beginner", hands, level: "medium" }, FIRST_MATCHES)),
+      allOf(HANDS, (hands) => play({ sport, person: "beginner", hands, level: "medium" }, MANY_MATCHES)),
     ),
     allOf(HOLDER.sports, (sport) =>
       allOf(["holder", "beginner"], (person) =>
-        play({ sport, person, hands: "stick", level: "hard" }, FIRST_MATCHES),
+        play({ sport, person, hands: "stick", level: "hard" }, MANY_MATCHES),
       ),
     ),
     allOf(SPORT_IDS, (sport) =>
@@ -133,6 +138,7 @@ function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<
     HANDS.flatMap((hands) => [...quick[kind][hands], ...cup[kind][hands]]),
   ).flat();
   const longest = Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
+  const { least, most } = LAST_RIVAL_WINS;
   const targets = [
     ...HANDS.map((hands) => {
       const minutes = cupMinutes(cup.player[hands]);
@@ -143,8 +149,11 @@ function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<
         "minutes",
       );
     }),
-    atMost(`${sport}: an expert beats the last rival`, wins(cup.expert.stick.at(-1)!), LAST_RIVAL_WINS, "%"),
-    atMost(`${sport}: a player beats him by keys`, wins(cup.player.keys.at(-1)!), LAST_RIVAL_WINS, "%"),
+    atMost(`${sport}: an expert beats the last rival`, wins(cup.expert.stick.at(-1)!), most, "%"),
+    atMost(`${sport}: a player beats him by keys`, wins(cup.player.keys.at(-1)!), most, "%"),
+    ...HANDS.map((hands) =>
+      atLeast(`${sport}: a player beats him by ${hands}`, wins(cup.player[hands].at(-1)!), least, "%"),
+    ),
     atMost(`${sport}: the longest match`, longest, LONGEST_MINUTES, "minutes"),
   ];
   if (KICKOFF.sports.includes(sport)) {
