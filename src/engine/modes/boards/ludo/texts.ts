@@ -68,7 +68,8 @@ export const TEXTS: TextEntries = {
     fr: "{nome} : une souris est arrivée !",
     zh: "{nome}：一只小老鼠到家了！",
   },
-  "Joga de novo!": { en: "Roll again!", es: "¡Tira otra vez!", fr: "Rejoue !", zh: "再掷一次！" },
+  // Said of whoever has the turn, a machine too
+  "Joga de novo!": { en: "Another roll!", es: "¡Tira otra vez!", fr: "Rejoue !", zh: "再掷一次！" },
   "{nome}, role o dado!": {
     en: "{nome}, roll the die!",
     es: "{nome}, ¡tira el dado!",
