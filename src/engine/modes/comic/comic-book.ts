@@ -1,4 +1,4 @@
-// The playable comic's controller: leads from screen to screen and from chapter to chapter.
+// The playable comic's controller. It leads the reader from screen to screen and from chapter to chapter.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { codeOf } from "../../input/input";
@@ -30,10 +30,10 @@ export const COMIC_HOST = [
 
 type ComicHost = Pick<ModeHost, (typeof COMIC_HOST)[number]>;
 
-/** A window that is being resized is laid out when it rests. */
+/** Seconds after which a window is laid out whose size no longer changes. */
 const RESTS_AFTER = 0.06;
 
-/** What keys do on each screen. The little games read theirs as they go. */
+/** The action of each key, by screen. The little games read their keys themselves. */
 const KEYS: Partial<Record<ScreenMode, Readonly<Record<string, string>>>> = {
   read: {
     ArrowRight: "next",
@@ -60,10 +60,10 @@ export class ComicBook implements ModeController {
   private readonly minis: MiniPlay;
   private readonly pad: PagePad;
   private readonly listeners = new AbortController();
-  /** Keys count: the host plays, and none of its menus is open. */
+  /** True while keys count: the game is running, and no menu of the host is open. */
   private active = false;
   private language = getLanguage();
-  /** Of the alternative ending: the scene, and its last balloon shown. */
+  /** The scene of the alternative ending, and its last visible balloon. */
   private scene = 0;
   private sceneStep = 0;
   /** Seconds until a resized window is laid out. */
@@ -123,7 +123,7 @@ export class ComicBook implements ModeController {
     window.addEventListener("keydown", (event) => this.key(event), { signal });
     window.addEventListener("blur", () => this.minis.letGo(), { signal });
     window.addEventListener("resize", () => (this.resizedT = RESTS_AFTER), { signal });
-    // A call in the middle of a little game: it waits for the player.
+    // A phone call in the middle of a little game pauses it.
     const waitForPlayer = () => {
       if (document.hidden && this.minis.mini) this.host.pause();
     };
@@ -133,19 +133,20 @@ export class ComicBook implements ModeController {
   private key(event: KeyboardEvent): void {
     const code = codeOf(event);
     const action = this.active && KEYS[this.layer.mode]?.[code];
-    // A button reached by Tab is pressed by the browser.
+    // The browser itself presses a button that was reached with Tab.
     if (!action || (code === "Enter" && event.target instanceof HTMLButtonElement)) return;
     event.preventDefault();
     if (!event.repeat) this.actByKey(action);
   }
 
-  /** A quick second press was meant for the screen before. */
+  /** Does what a key asks for. A quick second press is ignored, since it was meant for the screen before. */
   private actByKey(action: string): void {
     const screen = this.layer.el.firstElementChild as HTMLElement;
     if (answersKeys(screen)) this.act(action, "");
   }
 
-  /** Pages are turned as by keys; on the other screens the cross goes from button to button. */
+  /** Reads the gamepad. While the reader turns pages, its buttons work like the keys. On other screens the cross moves
+   * from button to button. */
   private steerByPad(): void {
     const { keys } = this.host;
     const own = KEYS[this.layer.mode];
@@ -197,12 +198,13 @@ export class ComicBook implements ModeController {
     scenenext: () => this.sceneNext(),
   };
 
-  /** Reading mode and size of the letters are chosen in the menu and while reading. */
+  /** Shows a changed reading mode or size of letters. Both can be changed in the menu and while reading. */
   private showSettings(): void {
     if (this.layer.mode === "read") this.reader.layoutPage(false);
     else this.renderHome();
   }
 
+  /** Writes the open screen again in the new language. */
   private relabel(): void {
     this.language = getLanguage();
     const { mode } = this.layer;
@@ -229,6 +231,7 @@ export class ComicBook implements ModeController {
     if (!this.minis.openMini(id, loose)) this.afterChapter(true);
   }
 
+  /** Goes on when the player leaves a little game: to the list from which it was opened, or with the story. */
   private afterMini(): void {
     const { miniLoose } = this.minis;
     this.minis.closeMini();

@@ -1,4 +1,4 @@
-// The playable comic as the modes' table lists it.
+// The definition by which the host finds the playable comic.
 import { defineMode } from "../../contracts/mode";
 import { COMIC_HOST, ComicBook } from "./comic-book";
 

@@ -1,4 +1,4 @@
-// The book of this build's game, and the reader's progress in it.
+// The book of this build, and the reader's progress in it.
 import { designData } from "../../level/design-data";
 import { deviceStorage } from "../../platform/storage";
 import { StoredRecord } from "../../platform/stored-record";
@@ -26,6 +26,7 @@ export const SAVE = new StoredRecord(
   deviceStorage,
 );
 
+/** Gives the text of a balloon in the reader's language. */
 export function balloonText({ text }: PageBalloon): string {
   const { fixes } = BOOK.meta;
   return translate(Object.hasOwn(fixes, text) ? fixes[text] : text);

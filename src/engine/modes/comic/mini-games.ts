@@ -1,4 +1,4 @@
-// The five little games: the rules of each with its picture and its background.
+// The five little games, each with its rules, its picture and its background.
 import type { MiniGameDef } from "./rules/book";
 import { BurrowGame } from "./rules/games/burrow-game";
 import { DietGame } from "./rules/games/diet-game";

@@ -1,4 +1,4 @@
-// A little game from its intro card to its result.
+// Leads the player through a little game, from its first card to its result.
 import type { ModeHost } from "../../contracts/mode";
 import { html, type Markup } from "../../core/markup";
 import { makeRng } from "../../core/random";
@@ -22,7 +22,7 @@ const PLAY_SCREEN = (): Markup => html`
 
 export class MiniPlay {
   mini: MiniGame | null = null;
-  /** The game was opened from the list, not by the story. */
+  /** True when the game was opened from the list, and not by the story. */
   miniLoose = false;
   private def: MiniGameDef | null = null;
   private stage: MiniStage | null = null;
@@ -35,7 +35,7 @@ export class MiniPlay {
     this.beeps = new Beeps(() => host.muted());
   }
 
-  /** False for a game that the book doesn't have. */
+  /** Shows the first card of a game. Gives false if the book has no such game. */
   openMini(id: string, loose: boolean): boolean {
     this.closeMini();
     const { games } = BOOK.meta;
@@ -101,7 +101,7 @@ export class MiniPlay {
     const { keys } = this.host;
     for (const code of mini.keys) {
       if (keys.hit(code)) {
-        // Let go and pressed again within one slow frame, it counts again.
+        // A key that was released and pressed again within one slow frame counts again.
         mini.keyUp(code);
         mini.keyDown(code);
       }

@@ -1,4 +1,4 @@
-// The reading screen: shows the book page by page, and on each page balloon by balloon.
+// The reading screen. It shows the book page by page, and each page step by step: a balloon, or a panel without one.
 
 import type { ModeHost } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
@@ -30,13 +30,13 @@ const READING_SCREEN = (): Markup => html`
   </div>`;
 
 export class PageReader {
-  /** The chapter's place in the list. */
+  /** The index of the chapter. */
   ci = 0;
   page = 0;
   steps: readonly ReadStep[] = [];
   step = 0;
   private view: PageView | null = null;
-  /** How the camera stands. */
+  /** The camera's current place on the page. */
   private shot = WHOLE_PAGE;
   private readonly leaving = new Delays();
 
@@ -46,7 +46,7 @@ export class PageReader {
     private readonly afterChapter: () => void,
   ) {}
 
-  /** Does nothing in a book without pages. */
+  /** Opens a page at one of its steps. It does nothing in a book without pages. */
   openRead(page: number, at = 0): void {
     const { pages } = BOOK;
     if (pages.length === 0) return;
@@ -55,7 +55,7 @@ export class PageReader {
     this.goPage(clamp(page, 0, pages.length - 1), at);
   }
 
-  /** None while another screen has taken the place of this one. */
+  /** The page on the screen, or null while another screen is open. */
   private get shown(): PageView | null {
     return this.layer.mode === "read" ? this.view : null;
   }
@@ -69,6 +69,7 @@ export class PageReader {
     this.leaving.update(dt);
   }
 
+  /** Goes to the next step, and after the last one to the next page or to what follows the chapter. */
   next(): void {
     if (!this.shown) return;
     const chapter = BOOK.meta.chapters[this.ci];
@@ -84,6 +85,7 @@ export class PageReader {
     }
   }
 
+  /** Goes back to the step before, and from the first one to the end of the page before. */
   prev(): void {
     if (!this.shown) return;
     if (this.step > 0) {
@@ -94,7 +96,8 @@ export class PageReader {
     }
   }
 
-  /** Window, reading mode or size of the letters have changed. */
+  /** Must be called when the window, the reading mode or the size of the letters has changed. If `instant` is true,
+   * the camera doesn't move slowly. */
   layoutPage(instant: boolean): void {
     const view = this.shown;
     if (!view) return;
@@ -128,13 +131,14 @@ export class PageReader {
     this.prepare(page + 1);
   }
 
+  /** Stores how far the reader has come. */
   private remember(page: number): void {
     const isNew = page > SAVE.get().seen;
     SAVE.change((save) => ({ ...save, page, seen: Math.max(save.seen, page) }));
     if (isNew) this.host.achieve("comic_pages", page + 1, "max");
   }
 
-  /** The next page's picture is decoded while this one is read. */
+  /** Loads the next page's picture while this page is read. */
   private prepare(page: number): void {
     const img = BOOK.pages[page]?.img;
     if (img && PAGE_IMAGES.has(img)) void PAGE_IMAGES.load(img).then((picture) => picture?.decode());
@@ -149,7 +153,7 @@ export class PageReader {
     this.shot = view.show(this.step, SAVE.get().mode);
     camera.style.transform = `scale(${this.shot.zoom}) translate(${this.shot.x}px, ${this.shot.y}px)`;
     if (!instant) return;
-    // Laid out once without a transition, so that a new page stands at its zoom at once.
+    // The browser must lay the page out once without a transition. Otherwise a new page would slide to its place.
     void camera.offsetWidth;
     stage.classList.remove("still");
   }

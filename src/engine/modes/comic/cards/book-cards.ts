@@ -1,4 +1,4 @@
-// The book's menu, its lists, the choice of an ending and the end cards.
+// The cards of the book: its menu, its lists, the choice between two endings, and the cards at the end.
 import { html, type Markup, raw } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
@@ -17,12 +17,12 @@ export function starsHtml(count: number): Markup {
   return html`<span class="wg-st">${starRow(count, count)}${faint > 0 && html`<i>${starRow(faint, faint)}</i>`}</span>`;
 }
 
-/** A small drawn sign before a word. */
+/** A small picture that stands before a word. */
 export function sign(name: string): Markup {
   return html`<img class="wg-sign" src="${OWN_PICTURES.url(`sign_${name}`)}" alt="" draggable="false">`;
 }
 
-/** `argument` goes with the action. */
+/** A button that runs the action `act` with `argument`. */
 export function button(act: string, label: string, classes = "", argument = ""): Markup {
   return html`<button type="button" data-act="${act}" data-arg="${argument}" class="${classes}">${label}</button>`;
 }
@@ -31,7 +31,7 @@ function coverPicture(): string {
   return pictureUrl(COMIC_BACKGROUNDS, "capa") || pictureUrl(PAGE_IMAGES, "p00");
 }
 
-/** A picture over the whole window; nothing where none is drawn. */
+/** A picture that fills the window behind a card. Without an address it is nothing. */
 export function behind(url: string, classes = ""): Markup {
   return url ? html`<img class="wg-cover ${classes}" src="${url}" alt="" draggable="false">` : raw("");
 }
@@ -40,7 +40,8 @@ export function gameBackground(id: string): string {
   return pictureUrl(COMIC_BACKGROUNDS, MINIGAMES[id]?.background ?? "");
 }
 
-/** In a wide window the menu stands beside the figures, in a picture that has room for it. */
+/** The picture behind the menu. A wide window has a picture of its own, in which there is room for the menu beside the
+ * figures. */
 const coverBehindCard = (): Markup => html`
   <picture>
     <source media="(min-aspect-ratio: 1)" srcset="${pictureUrl(COMIC_BACKGROUNDS, "capa_larga") || coverPicture()}">
@@ -79,7 +80,7 @@ function list(title: string, count: string, cards: readonly Markup[], classes = 
     <div class="wg-grid ${classes}">${cards}${foot}</div>`;
 }
 
-/** A locked card is greyed out and does nothing. */
+/** A tile of a list. A locked one is grey and can't be pressed. */
 function tile(open: boolean, act: string, argument: string, content: Markup): Markup {
   return open
     ? html`<button type="button" class="wg-tile" data-act="${act}" data-arg="${argument}">${content}</button>`
@@ -88,10 +89,10 @@ function tile(open: boolean, act: string, argument: string, content: Markup): Ma
 
 const thumb = (url: string) => (url ? html`<img src="${url}" alt="" draggable="false">` : html`<i></i>`);
 
-/** Whoever has chosen an ending once reads both again from the list. */
+/** Whether an ending was chosen before. The list of chapters then offers both endings. */
 const choseEnding = () => SAVE.get().endings.length > 0;
 
-/** Who stands in the scene first, before its background. */
+/** The small picture of a scene: its first actor before its background. */
 function sceneThumb({ actors, bg }: AltEndingScene): Markup {
   const front = pictureUrl(COMIC_SPRITES, actors[0]?.sprite ?? "");
   const back = pictureUrl(COMIC_BACKGROUNDS, bg);

@@ -5,7 +5,7 @@ import type { MiniGameDef } from "../rules/book";
 import type { GameResult } from "../rules/save";
 import { behind, button, gameBackground, starsHtml } from "./book-cards";
 
-/** `loose` when the game was opened from the list and not by the story. */
+/** `loose` is true when the game was opened from the list, and not by the story. */
 export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loose: boolean): Markup {
   const touch = matchMedia("(pointer: coarse)").matches;
   return html`
@@ -21,7 +21,9 @@ export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loo
 }
 
 interface ShownResult extends GameResult {
+  /** What the card says about a lost game. */
   readonly failText: string;
+  /** True for a new best score. */
   readonly record: boolean;
 }
 

@@ -1,4 +1,4 @@
-// One scene of the alternative ending: a stage with its actors, whose balloons come one by one.
+// One scene of the alternative ending: its background and its actors, whose balloons appear one by one.
 
 import { html, type Markup } from "../../../core/markup";
 import { RIGHT } from "../../../core/signs";

@@ -1,4 +1,4 @@
-// A book with faults stays readable, and the story finds its way through it.
+// Checks that a book with mistakes stays readable, and that the story goes on in the right order.
 import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { type ComicMeta, type ComicPage, readContent } from "./book";

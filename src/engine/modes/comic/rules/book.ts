@@ -1,5 +1,5 @@
-// The book as its game brings it: pages with panels and balloons, chapters, games, the other ending and the album.
-// Read entry by entry, so that one wrong entry leaves the rest readable.
+// The book as the game's folder brings it: pages with panels and balloons, chapters, games, the alternative ending
+// and the album. Each entry is read by itself, so that a wrong one leaves the rest readable.
 import {
   amount,
   type Check,
@@ -12,21 +12,21 @@ import {
 } from "../../../core/checks";
 import { isRecord } from "../../../core/plain-record";
 
-/** Left, top, width and height, as parts of what it lies in. */
+/** Left edge, top, width and height, as shares of the page or panel around the box. */
 export type Box = readonly [x: number, y: number, width: number, height: number];
 
 export interface PageBalloon {
   readonly panel: number;
   readonly box: Box;
-  /** Portuguese, and the key of its translations. */
+  /** The Portuguese text, which is also the key of its translations. */
   readonly text: string;
-  /** Height of the letters, as a part of the page's height. */
+  /** The height of the letters, as a share of the page's height. */
   readonly size: number;
 }
 
 export interface ComicPage {
   readonly img: string;
-  /** Height by width. */
+  /** The page's height divided by its width. */
   readonly aspect: number;
   readonly panels: readonly Box[];
   readonly balloons: readonly PageBalloon[];
@@ -36,9 +36,9 @@ export interface ComicChapter {
   readonly id: string;
   readonly name: string;
   readonly pages: readonly number[];
-  /** Empty for none. */
+  /** The game after the chapter, or an empty text. */
   readonly game: string;
-  /** The reader chooses an ending after it. */
+  /** True when the reader chooses an ending after this chapter. */
   readonly choice: boolean;
 }
 
@@ -48,13 +48,13 @@ export interface MiniGameDef {
   readonly intro: string;
   readonly help: string;
   readonly helpTouch: string;
-  /** Seconds. */
+  /** The length of the game in seconds. */
   readonly time: number;
-  /** Points for each star, ascending. */
+  /** The points that each star needs, in rising order. */
   readonly stars: readonly number[];
 }
 
-/** Places and sizes are percents of the scene. */
+/** An actor in a scene. Places and sizes are in percent of the scene. */
 export interface SceneActor {
   readonly sprite: string;
   readonly x: number;
@@ -78,7 +78,7 @@ export interface AltEndingScene {
 }
 
 export interface AlbumEntry {
-  /** Unlocked by this chapter; empty for always. */
+  /** The chapter that unlocks the sticker. An empty text means that it is always open. */
   readonly chapter: string;
   readonly sprite: string;
   readonly name: string;
@@ -90,7 +90,7 @@ export interface ComicMeta {
   readonly author: string;
   readonly chapters: readonly ComicChapter[];
   readonly games: Readonly<Record<string, MiniGameDef>>;
-  /** Corrected source texts of balloons. */
+  /** Corrected texts of balloons, by the text that the page has. */
   readonly fixes: Readonly<Record<string, string>>;
   readonly altEnding: readonly AltEndingScene[];
   readonly album: readonly AlbumEntry[];
@@ -99,11 +99,11 @@ export interface ComicMeta {
 export interface ComicContent {
   readonly pages: readonly ComicPage[];
   readonly meta: ComicMeta;
-  /** Where the reader's progress lies in the storage. */
+  /** The key under which the reader's progress is stored. */
   readonly saveKey: string;
 }
 
-/** The chapter that is read only after its ending was chosen. */
+/** The id of the last chapter. It is only read by those who choose the book's own ending. */
 export const LAST_CHAPTER = "fim";
 
 const FULL: Box = [0, 0, 1, 1];
@@ -127,7 +127,7 @@ const pageFields = fields(PAGE, {
   balloons: listOf(fields(BALLOON, { panel: amount(0), box: boxCheck })),
 });
 
-/** Chapters name pages by their place, so an unreadable page stays as an empty one. */
+/** An unreadable page becomes an empty one. It can't be left out, since chapters name pages by their index. */
 const pageCheck: Check<ComicPage> = (value, report, place) =>
   pageFields(isRecord(value) ? value : {}, report, place);
 
@@ -147,7 +147,7 @@ const metaCheck = fields<ComicMeta>(
   },
 );
 
-/** What else of the build the book names. */
+/** Tells which pictures and games exist in this build. */
 export interface KnownNames {
   page(name: string): boolean;
   sprite(name: string): boolean;
@@ -155,7 +155,7 @@ export interface KnownNames {
   game(id: string): boolean;
 }
 
-/** `report` hears of everything that was left out, replaced or isn't there, by its place in the file. */
+/** Reads the book. `report` gets the place in the file of everything that was left out, replaced or isn't there. */
 export function readContent(data: unknown, known: KnownNames, report: Report): ComicContent {
   const { book, meta } = isRecord(data) ? data : {};
   const inside =

@@ -1,5 +1,5 @@
-// What the five little games share: clock, hearts, points, what is said and flies about, keys and pointer. Places
-// are units of a stage of 1280 x 720, y down; times are seconds.
+// What the five little games share: clock, hearts, points, speech, particles, keys and pointers. The stage has 1280 x
+// 720 units, and y grows downwards. Times are in seconds.
 import { keepOnly } from "../../../core/keep-only";
 import { TAU } from "../../../core/maths";
 import { anyOf, type Rng } from "../../../core/random";
@@ -13,23 +13,23 @@ const GRAVITY = 600;
 const POINTS_RISE = 60;
 
 export interface Tone {
-  /** Hertz. */
+  /** The pitch in hertz. */
   readonly frequency: number;
   readonly duration?: number;
   readonly wave?: OscillatorType;
   readonly volume?: number;
-  /** The pitch glides to this many times its frequency. */
+  /** The pitch slides to this many times its frequency. 0 means that it stays. */
   readonly slide?: number;
 }
 
-/** What a game asks of outside. */
+/** What a game needs from outside. */
 export interface MiniHost {
   sfx(name: string, options?: { pitch?: number; vol?: number }): void;
   beep(tone: Tone): void;
   readonly random: Rng;
-  /** Names of the numbered sprites that begin so. */
+  /** Gives the names of all numbered sprites that begin with this prefix. */
   spriteVariants(prefix: string): readonly string[];
-  /** Width of a sprite that is drawn so high. */
+  /** Gives the width of a sprite that is drawn with this height. */
   spriteWidth(name: string, height: number): number;
 }
 
@@ -38,11 +38,11 @@ export interface MiniParticle {
   y: number;
   vx: number;
   vy: number;
-  /** Seconds left, and seconds at full strength. */
+  /** Seconds until the particle is gone. The smaller this is beside `max`, the fainter the particle. */
   life: number;
   readonly max: number;
   readonly color: string;
-  /** Radius, or the height of the letters. */
+  /** The radius of a spark, or the height of a text's letters. */
   readonly size: number;
   readonly text?: string;
 }
@@ -57,22 +57,22 @@ export interface MiniSpeech {
   readonly x: number;
   readonly y: number;
   t: number;
-  /** Where a moving speaker is now. */
+  /** Gives the current place of a speaker who moves. */
   readonly follow?: () => Place;
 }
 
 /** A finger on the stage, or the mouse. */
 export interface MiniPointer extends Place {
   id: number;
-  /** Which touch of the game it is: of two fingers the lower one came first. */
+  /** Counts all touches of the game, so that the first of several fingers is known. */
   touch: number;
   down: boolean;
-  /** Its business from its first touch on: it steers, or else it holds a button. */
+  /** True for a finger that steers, false for one that holds a button. The place of its touch decides this. */
   steers: boolean;
-  /** Went down or up since the last step. */
+  /** True if the finger went down since the last step; below, if it went up. */
   pressed: boolean;
   released: boolean;
-  /** Used at least once. */
+  /** True once the pointer was used. */
   active: boolean;
 }
 
@@ -88,25 +88,25 @@ export abstract class MiniGame {
   time = 0;
   over = false;
   failed = false;
-  /** Shown after a loss. */
+  /** What the player is told after a loss. */
   failText = "";
   readonly held = new Set<string>();
-  /** Codes that went down since the last step. */
+  /** The codes of keys that went down since the last step. */
   readonly hit = new Set<string>();
-  /** Each finger has one to itself; those that are up are taken again. */
+  /** One record for each finger. Records of fingers that are up are used again. */
   readonly pointers: MiniPointer[] = [restingPointer()];
   private touches = 0;
   readonly parts: MiniParticle[] = [];
   readonly says: MiniSpeech[] = [];
   shake = 0;
-  /** Seconds of grace left after a hit. */
+  /** Seconds for which the player can't be hurt again after a hit. */
   hurtT = 0;
 
-  /** The player makes the music himself. */
+  /** True when the game itself is about music, so that the level's music must be silent. */
   readonly hasTune: boolean = false;
-  /** A thumb has its button in the lower right corner. */
+  /** True when the game has a button for a thumb in the lower right corner. */
   readonly hasThumbButton: boolean = false;
-  /** The codes that the game listens to. */
+  /** The codes of the keys that the game uses. */
   abstract readonly keys: readonly string[];
 
   constructor(
@@ -114,14 +114,17 @@ export abstract class MiniGame {
     protected readonly host: MiniHost,
   ) {}
 
-  /** Once, before the first step. */
+  /** Called once, before the first step. */
   abstract start(): void;
+  /** Moves the game on. */
   protected abstract step(dt: number): void;
 
+  /** The length of the game in seconds. */
   get limit(): number {
     return this.def.time;
   }
 
+  /** The seconds that are left. */
   get left(): number {
     return Math.max(0, this.limit - this.time);
   }
@@ -141,7 +144,7 @@ export abstract class MiniGame {
       speech.t -= dt;
       return speech.t > 0;
     });
-    // Who lasts to the end of the clock has won.
+    // A player who lasts until the time is over has won.
     if (this.time >= this.limit) this.finish(false);
     this.hit.clear();
     for (const pointer of this.pointers) {
@@ -150,6 +153,7 @@ export abstract class MiniGame {
     }
   }
 
+  /** Ends the game. */
   finish(failed: boolean, text = ""): void {
     if (this.over) return;
     this.over = true;
@@ -158,6 +162,7 @@ export abstract class MiniGame {
     this.host.sfx(failed ? "death" : "checkpoint");
   }
 
+  /** Takes a heart. `text` is what the player is told if it was the last one. */
   hurt(text: string): void {
     if (this.hurtT > 0 || this.over) return;
     this.hearts--;
@@ -167,6 +172,7 @@ export abstract class MiniGame {
     if (this.hearts <= 0) this.finish(true, text);
   }
 
+  /** Adds points, and lets their number rise from this place. */
   gain(points: number, x: number, y: number, color = "#ffd34a"): void {
     this.score += points;
     const text = points > 0 ? `+${points}` : String(points);
@@ -184,6 +190,7 @@ export abstract class MiniGame {
     }
   }
 
+  /** Shows a balloon at this place, or where `follow` says. */
   say(text: string, x: number, y: number, duration = 1.6, follow?: () => Place): void {
     this.says.push({ text, x, y, t: duration, follow });
   }
@@ -198,7 +205,7 @@ export abstract class MiniGame {
     this.held.delete(code);
   }
 
-  /** The first finger of those that are down, or where the pointer was last. */
+  /** The finger that steers. If there is none, it is the pointer's last place. */
   get pointer(): MiniPointer {
     return this.steering() ?? this.pointers[0];
   }
@@ -220,7 +227,7 @@ export abstract class MiniGame {
     pointer.released = true;
   }
 
-  /** The finger that is down with this id, or one that is free. */
+  /** Finds the record of the finger with this id, or gives it a free one. */
   private pointerOf(id: number): MiniPointer {
     let free: MiniPointer | null = null;
     for (const pointer of this.pointers) {
@@ -233,7 +240,7 @@ export abstract class MiniGame {
     return more;
   }
 
-  /** Of the fingers that are down the one that came first; a second one takes nothing out of its hand. */
+  /** Gives the finger that steers, or null. If there are several, it is the one that came first. */
   protected steering(): MiniPointer | null {
     let first: MiniPointer | null = null;
     for (const pointer of this.pointers) {
@@ -243,22 +250,24 @@ export abstract class MiniGame {
     return first;
   }
 
-  /** Whether a finger that goes down here steers, and doesn't press a button. */
+  /** Whether a finger that goes down here steers. Otherwise it holds a button. */
   protected steersAt(_place: Place): boolean {
     return true;
   }
 
-  /** The window lost focus or a menu opened: nothing stays held. */
+  /** Releases all keys and fingers, since the window has lost the focus or a menu is open. */
   letGo(): void {
     this.held.clear();
     this.hit.clear();
     for (const { id } of this.pointers) this.pointerUp(id);
   }
 
+  /** Gives -1 while the player steers to the left, 1 to the right, and 0 otherwise. */
   axisX(): number {
     return Number(this.holds("ArrowRight", "KeyD")) - Number(this.holds("ArrowLeft", "KeyA"));
   }
 
+  /** Gives -1 while the player steers up, 1 down, and 0 otherwise. */
   axisY(): number {
     return Number(this.holds("ArrowDown", "KeyS")) - Number(this.holds("ArrowUp", "KeyW"));
   }

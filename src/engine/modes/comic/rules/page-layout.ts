@@ -1,4 +1,4 @@
-// Where page, letters and camera go in a window, as plain numbers.
+// Calculates the size of the page, the size of its letters and the place of the camera for a window.
 import { clamp } from "../../../core/maths";
 import type { Box, ComicPage, PageBalloon } from "./book";
 import type { ReadStep } from "./reading";
@@ -9,21 +9,22 @@ export interface Size {
   readonly height: number;
 }
 
-/** What the two bars and the edges take. */
+/** The height of the two bars, and the free space at the edges, in window pixels. */
 const BARS = 102.4;
 const EDGES = 24;
-/** What the bars take from a zoomed panel. */
+/** The height that the bars take from an enlarged panel. */
 const ZOOM_BARS = 110;
 const ZOOM_FILLS = 0.94;
 const LARGEST_ZOOM = 2.6;
-/** Height of the band that follows the balloons down a page of one panel. */
+/** On a page with only one panel, the camera shows a band of this height, as a share of the page. */
 const BAND = 0.5;
 
-/** On a phone held sideways the bars stand beside the page, which then has all the height. */
+/** On a phone held sideways the bars stand beside the page, so that the page has the whole height. `LOW` is the
+ * largest height of such a window, and `BESIDE` is the width of both bars. */
 const LOW = 560;
 const BESIDE = 250;
 
-/** What bars and edges leave of the window. */
+/** Gives the part of the window that bars and edges leave free. */
 function room({ height, width }: Size, bars = BARS, edges = EDGES): Size {
   return height <= LOW && width > height
     ? { width: width - BESIDE, height: height - EDGES / 2 }
@@ -36,7 +37,7 @@ export function pageSize(window: Size, aspect: number): Size {
   return { width: height / aspect, height };
 }
 
-/** The box for the letters is a little larger than the room that the picture leaves them. */
+/** Gives the box for a balloon's text. It is a little larger than the room in the picture. */
 export function letteringBox({ box: [x, y, width, height] }: PageBalloon): Box {
   return [x - 0.09 * width, y - 0.06 * height, 1.18 * width, 1.12 * height];
 }
@@ -45,7 +46,7 @@ export function letterSize({ size }: PageBalloon, pageHeight: number, textScale:
   return size * pageHeight * 1.02 * textScale;
 }
 
-/** What the camera looks at; null for the whole page. */
+/** Gives the part of the page that the camera shows, or null for the whole page. */
 export function cameraTarget(page: ComicPage, step: ReadStep, window: Size): Box | null {
   if (page.panels.length > 1) return page.panels[step.panel] ?? null;
   const balloon = page.balloons[step.balloon];
@@ -57,15 +58,15 @@ export function cameraTarget(page: ComicPage, step: ReadStep, window: Size): Box
 
 export interface CameraShot {
   readonly zoom: number;
-  /** Pixels by which the page moves before it is zoomed. */
+  /** How far the page is moved before it is enlarged, in pixels. */
   readonly x: number;
   readonly y: number;
 }
 
 export const WHOLE_PAGE: CameraShot = { zoom: 1, x: 0, y: 0 };
 
-/** Brings a panel to the middle of the window. Where the page has room in its whole width or height, it stays in the
- * middle itself: else a third of the window would be blank. */
+/** Gives the camera's place for a panel, which comes to the middle of the window. If the whole width or height of the
+ * page fits into the window, the page stays in the middle instead, so that no part of the window is empty. */
 export function cameraShot([x, y, width, height]: Box, page: Size, window: Size): CameraShot {
   const free = room(window, ZOOM_BARS, 0);
   const zoom = Math.min(
@@ -80,7 +81,8 @@ export function cameraShot([x, y, width, height]: Box, page: Size, window: Size)
   };
 }
 
-/** Letters that are shown smaller than this come closer, until they are as high as a line in a book. */
+/** A balloon with letters smaller than this is enlarged until they have the size of letters in a book, in window
+ * pixels. */
 const SMALL_LETTERS = 12;
 const BOOK_LETTERS = 15;
 const CLOSEST = 4.8;
@@ -89,15 +91,15 @@ export function isTooSmall(letters: number, { zoom }: CameraShot): boolean {
   return letters * zoom < SMALL_LETTERS;
 }
 
-/** How the balloon that is read now comes closer on a small screen: by how much, and how far aside, in pixels of the
- * page, so that it stays in the window. */
+/** How a balloon is enlarged on a small screen, and how far it is moved, so that it stays inside the window. Lengths
+ * are in pixels of the page. */
 export interface CloseUp {
   readonly scale: number;
   readonly x: number;
   readonly y: number;
 }
 
-/** `letters` is their size on the page. Null where they are large enough. */
+/** Gives the close-up of a balloon, or null if its letters are large enough. `letters` is their size on the page. */
 export function closeUp(
   balloon: PageBalloon,
   letters: number,
@@ -110,7 +112,7 @@ export function closeUp(
   const free = room(window);
   const scale = Math.min(CLOSEST, BOOK_LETTERS / (letters * zoom));
   const [left, top, width, height] = letteringBox(balloon);
-  /** It grows around its middle, counted from the window's, and is then moved to where it is wanted. */
+  /** The balloon grows around its middle. This tells how far it must be moved to its wanted place. */
   const move = (middle: number, wanted: number, size: number, room: number) => {
     const most = Math.max(0, (room / zoom - size * scale) / 2);
     return clamp(wanted, -most, most) - middle;
@@ -119,7 +121,7 @@ export function closeUp(
     (left + width / 2 - 0.5) * page.width + x,
     (top + height / 2 - 0.5) * page.height + y,
   ];
-  // Upwards, so that the drawn tail still leads to the speaker.
+  // The balloon grows upwards, so that the tail in the picture still leads to the speaker.
   const higher = middleY - ((scale - 1) * height * page.height) / 2;
   return {
     scale,
@@ -129,10 +131,11 @@ export function closeUp(
 }
 
 export interface BalloonLook {
+  /** True when the balloon is visible. */
   readonly on: boolean;
-  /** The one that has just come. */
+  /** True for the balloon that has just appeared. */
   readonly fresh: boolean;
-  /** Of another panel than the one read now. */
+  /** True for balloons of other panels than the current one. */
   readonly dim: boolean;
 }
 

@@ -1,9 +1,9 @@
-// Reading a page step by step: a step is a balloon, or a panel that has none.
+// The steps in which a page is read. A step is a balloon, or a panel that has none.
 import type { ComicPage } from "./book";
 
 export interface ReadStep {
   readonly panel: number;
-  /** -1 for a panel without a balloon. */
+  /** The index of the balloon, or -1 for a panel without one. */
   readonly balloon: number;
 }
 

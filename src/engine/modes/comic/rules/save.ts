@@ -1,18 +1,18 @@
-// The reader's progress in one book.
+// The reader's progress in the book.
 import { amount, type Check, fields, listOf, oneOf, tableOf } from "../../../core/checks";
 
 export type Ending = "book" | "alt";
 export type ReadingMode = "panel" | "page";
 
 export interface ComicSave {
-  /** The page last shown. */
+  /** The index of the page that was shown last. */
   page: number;
-  /** The highest page ever shown: chapters, games and stickers unlock by it. */
+  /** The highest index of all pages ever shown. Chapters, games and stickers unlock by it. */
   seen: number;
-  /** Best star count and best score of each game. */
+  /** The most stars and the highest score of each game. */
   stars: Record<string, number>;
   best: Record<string, number>;
-  /** In the order in which they were first seen. */
+  /** The endings that the reader has seen, the first one first. */
   endings: Ending[];
   mode: ReadingMode;
   textScale: number;
@@ -48,6 +48,7 @@ export function comicSaveCheck(pageCount: number): Check<ComicSave> {
   });
 }
 
+/** Gives the next size of the letters. The smallest follows the largest. */
 export function nextTextScale(scale: number): number {
   return scale >= LARGEST_TEXT ? SMALLEST_TEXT : Math.round((scale + TEXT_STEP) * 100) / 100;
 }
@@ -58,7 +59,7 @@ export interface GameResult {
   readonly failed: boolean;
 }
 
-/** Whether a result beats the best one; a lost game never does. */
+/** Whether a result beats the best one. A lost game never does. */
 export function isRecord(save: Readonly<ComicSave>, id: string, { score, failed }: GameResult): boolean {
   return !failed && score > (save.best[id] ?? -1);
 }

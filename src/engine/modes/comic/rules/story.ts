@@ -1,4 +1,5 @@
-// Where the story goes on: from chapter to game, choice, next chapter and end.
+// Tells where the story goes on: from a chapter to its game, to the choice of an ending, to the next chapter, or to
+// the end.
 import { type ComicChapter, type ComicMeta, LAST_CHAPTER } from "./book";
 
 export type Sequel =
@@ -8,7 +9,7 @@ export type Sequel =
   | { readonly to: "end" }
   | { readonly to: "read"; readonly page: number };
 
-/** The first chapter when none holds the page. */
+/** Gives the index of the chapter with this page. If there is none, it is the first one. */
 export function chapterOf(chapters: readonly ComicChapter[], page: number): number {
   return Math.max(
     0,
@@ -19,7 +20,7 @@ export function chapterOf(chapters: readonly ComicChapter[], page: number): numb
 export const firstPage = ({ pages }: ComicChapter): number => pages[0];
 export const lastPage = ({ pages }: ComicChapter): number => pages.at(-1)!;
 
-/** What follows the chapter with this index; `gameDone` when its game was played or left. */
+/** Gives what follows the chapter with this index. `gameDone` is true when its game was already played or left. */
 export function afterChapter({ chapters, games }: ComicMeta, index: number, gameDone: boolean): Sequel {
   const chapter = chapters[index];
   const next = chapters[index + 1];
@@ -31,7 +32,8 @@ export function afterChapter({ chapters, games }: ComicMeta, index: number, game
   return { to: "read", page: firstPage(next) };
 }
 
-/** The book's own ending: its closing chapter, or at once the end. */
+/** Gives where the book's own ending begins: with the last chapter, or with the end card if there is no such
+ * chapter. */
 export function bookEnding({ chapters }: ComicMeta): Sequel {
   const closing = chapters.find(({ id }) => id === LAST_CHAPTER);
   return closing ? { to: "read", page: firstPage(closing) } : { to: "end" };

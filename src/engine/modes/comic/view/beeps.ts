@@ -1,4 +1,5 @@
-// The games' own beeps, on an audio output of their own: their volume is theirs, and only muting silences them.
+// Plays the beeps of the little games. They have an audio output of their own, so only muting silences them, and not
+// the volume in the settings.
 import { AudioOutput } from "../../../audio/output";
 import type { Tone } from "../rules/mini-game";
 
@@ -11,7 +12,8 @@ export class Beeps {
 
   constructor(private readonly muted: () => boolean) {}
 
-  /** Called when a game starts: an output that is just made stays silent for a moment. */
+  /** Must be called when a game starts. A new audio output is silent for a moment, so it can't be made for the first
+   * beep. */
   open(): void {
     try {
       this.output.wake();

@@ -1,4 +1,4 @@
-// Draws on the stage of the little games: sprites, backdrops, bars, words and balloons.
+// Draws on the stage of the little games: sprites, backgrounds, bars, texts and balloons.
 import { clamp, TAU } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
@@ -10,7 +10,7 @@ const NO_BACKDROP = "#cfe0c0";
 const LINE_HEIGHT = 1.15;
 const BALLOON_WIDTH = 260;
 const BALLOON_LETTERS = 26;
-/** In pixels of the page: smaller ones nobody reads on a phone. */
+/** The smallest size of letters in window pixels. Smaller ones can't be read on a phone. */
 const SMALLEST_LETTERS = 12;
 
 interface SpriteOptions {
@@ -19,14 +19,14 @@ interface SpriteOptions {
   readonly flip?: boolean;
   readonly sx?: number;
   readonly sy?: number;
-  /** 1 stands the picture on the point, 0 hangs it from there. */
+  /** The part of the picture that is at the given point: 1 is its lower edge, 0 its upper edge. */
   readonly anchorY?: number;
 }
 
 interface WordOptions {
   readonly fill?: string;
   readonly align?: CanvasTextAlign;
-  /** Width of the outline. */
+  /** The width of the outline. */
   readonly line?: number;
   readonly alpha?: number;
 }
@@ -36,7 +36,7 @@ const PLAIN_WORD: WordOptions = {};
 
 interface SetText {
   readonly lines: readonly string[];
-  /** Half the width and half the height of the ellipse around them. */
+  /** Half the width and half the height of the ellipse around the text. */
   readonly radiusX: number;
   readonly radiusY: number;
 }
@@ -45,12 +45,12 @@ export class Brush {
   private readonly fonts = new Map<number, string>();
   /** Texts that were already broken into lines. */
   private readonly broken = new Map<string, SetText>();
-  /** In units of the stage. */
+  /** The smallest size of letters in units of the stage. */
   private smallest = 0;
 
   constructor(readonly context: CanvasRenderingContext2D) {}
 
-  /** `scale` is how large a unit of the stage is shown. */
+  /** Must be called in every frame. `scale` is how many pixels a unit of the stage takes. */
   fit(scale: number): void {
     const smallest = Math.ceil(SMALLEST_LETTERS / scale);
     if (scale === 0 || smallest === this.smallest) return;
@@ -58,7 +58,7 @@ export class Brush {
     this.broken.clear();
   }
 
-  /** The size that letters have here, when they are meant to have this one. */
+  /** Gives the size in which letters are drawn. It is larger than the given one if that couldn't be read. */
   letters(size: number): number {
     return Math.max(size, this.smallest);
   }
@@ -67,7 +67,7 @@ export class Brush {
     this.place(COMIC_SPRITES.image(name), x, y, h, options);
   }
 
-  /** One of the mode's own pictures. */
+  /** Draws one of the mode's own pictures, which don't belong to a book. */
   sign(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
     this.place(OWN_PICTURES.image(name), x, y, h, options);
   }
@@ -92,7 +92,7 @@ export class Brush {
     context.restore();
   }
 
-  /** Covers the stage. Moved sideways, a second copy fills the gap. */
+  /** Draws a background that covers the stage. If it is moved sideways, a second copy fills the gap. */
   backdrop(name: string, dx = 0, dy = 0, zoom = 1): void {
     const picture = COMIC_BACKGROUNDS.image(name);
     if (!picture) {
@@ -141,13 +141,13 @@ export class Brush {
     }
   }
 
-  /** `part` of it is filled. */
+  /** Draws a bar that is full when `part` is 1. */
   bar(x: number, y: number, width: number, height: number, part: number, color: string): void {
     this.box(x - 4, y - 4, width + 8, height + 8, "#1d1430cc");
     this.box(x, y, width * clamp(part, 0, 1), height, color);
   }
 
-  /** Its top is at y. */
+  /** Writes a text whose upper edge is at `y`. */
   word(text: string, x: number, y: number, size: number, options = PLAIN_WORD): void {
     const { fill = PAPER, align = "center", line = 6, alpha = 1 } = options;
     const { context } = this;
@@ -166,7 +166,7 @@ export class Brush {
     context.globalAlpha = 1;
   }
 
-  /** Says a source text in the player's language; (x, y) is where the speaker is. */
+  /** Draws a balloon with the translation of a source text. The speaker is at (x, y). */
   balloon(text: string, x: number, y: number, alpha = 1): void {
     const size = this.letters(BALLOON_LETTERS);
     const { lines, radiusX, radiusY } = this.breakUp(translate(text), size, BALLOON_WIDTH);
@@ -212,7 +212,7 @@ export class Brush {
       const measure = (line: string) => this.context.measureText(line).width;
       const lines = wrapWords(text, width, measure);
       const radiusY = (lines.length * size * LINE_HEIGHT) / 2 + 15;
-      // The ellipse is narrower above and below its middle.
+      // The ellipse is narrower above and below its middle, so those lines need a wider one.
       const reaches = lines.map((line, i) => {
         const away = (Math.abs(i - (lines.length - 1) / 2) * LINE_HEIGHT + 0.3) * size;
         return measure(line) / 2 / Math.sqrt(1 - (away / radiusY) ** 2);
@@ -224,7 +224,7 @@ export class Brush {
   }
 }
 
-/** A word wider than the width stands alone on its line. */
+/** Breaks a text into lines. A word that is wider than `width` gets a line of its own. */
 function wrapWords(text: string, width: number, measure: (line: string) => number): string[] {
   const lines: string[] = [];
   let line = "";

@@ -1,4 +1,5 @@
-// The book's own layer over the game view and under the host's menus: one screen at a time, worked by its buttons.
+// The page element that covers the 3D picture and lies below the host's menus. It shows one screen of the book at a
+// time.
 import type { Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { freshView } from "../../../ui/fresh-view";
@@ -13,32 +14,35 @@ export class ComicLayer {
   mode: ScreenMode = "cover";
   private content: (() => Markup) | null = null;
 
-  /** A button carries `data-act`, a picture that is tapped `data-tap`; `data-arg` goes along. */
+  /** `act` runs the action of a pressed element. Buttons have it in `data-act`, pictures in `data-tap`, and `data-arg`
+   * is its argument. */
   constructor(ui: HTMLElement, act: (action: string, argument: string, tapped: boolean) => void) {
     this.el.addEventListener("click", (event) => {
       const pressed = (event.target as Element).closest<HTMLElement>("[data-act], [data-tap]");
       if (!pressed) return;
       event.stopPropagation();
-      // A pressed button must not hear the keys that turn the pages.
+      // A button that keeps the focus would also react to the keys that turn the pages.
       pressed.blur();
       const { act: action, tap = "", arg = "" } = pressed.dataset;
       act(action ?? tap, arg, action === undefined);
     });
-    // Whatever is fresh on it takes no press yet, the pages too.
+    // The role makes the whole layer, and not only its buttons, ignore presses for a moment after a screen has
+    // changed.
     this.el.setAttribute("role", "dialog");
     ui.before(this.el);
   }
 
+  /** Shows a screen. `content` builds it, and builds it again when the language changes. */
   set(mode: ScreenMode, content: () => Markup, classes = ""): void {
     this.mode = mode;
     this.content = content;
     this.el.className = `wg-ui k-pad-page wg-m-${mode} ${classes}`;
     this.redraw();
-    // A little game is played from its first moment.
+    // A little game must react from its first moment.
     if (mode !== "play") freshView();
   }
 
-  /** The same screen with what it says now: the language has changed. */
+  /** Builds the open screen again, since the language has changed. */
   redraw(): void {
     if (!this.content) return;
     this.el.innerHTML = this.content().text;

@@ -1,4 +1,4 @@
-// The canvas that a little game is played on: its picture, and the pointer in the stage's own units.
+// The canvas of a little game. It draws the game, and gives it the places of fingers in units of the stage.
 import { windowBox } from "../../../ui/window-box";
 import type { OpenGame } from "../mini-games";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
@@ -30,24 +30,24 @@ export class MiniStage {
     const { shake } = this.open.game;
     const { context } = this;
     this.brush.fit(this.canvas.clientWidth / MINIGAME_WIDTH);
-    // Not cleared: every game begins with a backdrop that covers the stage.
+    // The canvas isn't cleared, since every game begins with a background that covers it.
     context.setTransform(1, 0, 0, 1, shaken(shake), shaken(shake));
     this.open.draw(this.brush);
     this.overlay.draw();
   }
 
-  /** The listeners go with the canvas. */
+  /** The listeners need no removal, since the canvas is removed with them. */
   private listen(canvas: HTMLCanvasElement): void {
     const { game } = this.open;
     const at = (event: PointerEvent, tell: (x: number, y: number, id: number) => void) => {
       const { left, top, width, height } = windowBox(canvas);
       const [right, down] = [(event.clientX - left) / width, (event.clientY - top) / height];
-      // On an upright phone the stage lies on its side.
+      // On a phone held upright, the stage is turned by a quarter.
       const [x, y] = height > width ? [down, 1 - right] : [right, down];
       tell(x * MINIGAME_WIDTH, y * MINIGAME_HEIGHT, event.pointerId);
     };
     canvas.addEventListener("pointerdown", (event) => {
-      // Without capture the press still works, as long as it stays on the canvas.
+      // A press without capture also works, as long as the finger stays on the canvas.
       if (event.isTrusted) canvas.setPointerCapture(event.pointerId);
       at(event, (x, y, id) => game.pointerDown(x, y, id));
     });

@@ -1,4 +1,4 @@
-// What lies over every little game: points that rise, what is said, and the line with hearts, points and clock.
+// Draws what lies over every little game: rising points, balloons, and the line with hearts, points and clock.
 import { HEART } from "../../../core/signs";
 import { colon, translate } from "../../../texts/translate";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH, type MiniGame } from "../rules/mini-game";
@@ -7,7 +7,7 @@ import type { Brush } from "./brush";
 const LETTERS = 34;
 const TOP = 18;
 
-/** A text that is built again only when its number has changed. */
+/** A text with a number. It is only put together again when the number changes. */
 class Counter {
   private value: number | null = null;
   private text = "";

@@ -1,4 +1,4 @@
-// One page on the reading screen: its picture, the lettering over it, and the camera that goes from panel to panel.
+// One page on the reading screen: its picture and the texts of its balloons. It tells where the camera must look.
 import { html, type Markup } from "../../../core/markup";
 import { makeDiv } from "../../../ui/pieces";
 import type { Box, ComicPage, PageBalloon } from "../rules/book";
@@ -21,7 +21,7 @@ import { PAGE_IMAGES } from "./pictures";
 
 const SHRINKS = 12;
 const SHRINK = 0.9;
-/** By so much a text may be larger than its box. */
+/** A text may be this many times higher and wider than its box. */
 const TALLER = 1.25;
 const WIDER = 1.02;
 
@@ -42,7 +42,7 @@ export class PageView {
   private readonly boxes: readonly HTMLElement[];
   private readonly spot: HTMLElement;
   private size: Size = { width: 0, height: 0 };
-  /** Sizes that the texts fit in. */
+  /** The size of the letters in each balloon, so that its text fits. */
   private letters: number[] = [];
 
   constructor(
@@ -64,7 +64,7 @@ export class PageView {
     this.el.prepend(picture);
   }
 
-  /** For this window, and for the reader's size of letters. */
+  /** Lays the page out for the size of the window and for the reader's size of letters. */
   fit(textScale: number): void {
     this.size = pageSize(windowSize(), this.page.aspect);
     this.el.style.width = `${this.size.width}px`;
@@ -77,7 +77,7 @@ export class PageView {
     letters.forEach((_, i) => {
       write(i);
     });
-    // All are measured, then all are written: the browser lays the page out once a round.
+    // In each round all texts are measured before any is changed, so that the browser lays out the page only once.
     for (let round = 0; round < SHRINKS; round++) {
       const tooLarge = letters.flatMap((_, i) => (overflows(this.boxes[i]) ? [i] : []));
       if (tooLarge.length === 0) return;
@@ -88,7 +88,7 @@ export class PageView {
     }
   }
 
-  /** Shows the balloons up to this step. Answers how the camera is to stand. */
+  /** Shows the balloons up to this step. Gives the camera's place. */
   show(step: number, mode: ReadingMode): CameraShot {
     const { page, steps } = this;
     this.boxes.forEach((box, i) => {
@@ -117,7 +117,7 @@ export class PageView {
     });
   }
 
-  /** Goes, and stays where it was seen although the camera is already at the next page. */
+  /** Hides the page slowly. It stays where it was seen, although the camera has already moved to the next page. */
   leave(before: CameraShot, now: CameraShot): void {
     this.el.classList.add("wg-out");
     const zoom = before.zoom / now.zoom;
@@ -125,7 +125,8 @@ export class PageView {
   }
 }
 
-/** The text itself is measured: what a centred text overflows at the top, no scroll height counts. */
+/** Whether the text is larger than its box. The text itself is measured, since `scrollHeight` ignores what a centred
+ * text has above the box. */
 function overflows(box: HTMLElement): boolean {
   const text = box.firstElementChild as HTMLElement;
   return text.offsetHeight > TALLER * box.clientHeight || text.scrollWidth > WIDER * box.clientWidth;

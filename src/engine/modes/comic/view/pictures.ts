@@ -1,4 +1,4 @@
-// The book's pictures, by their own names.
+// The book's pictures, by their file names.
 import { PictureSet } from "../../../assets/picture-set";
 
 export const PAGE_IMAGES = new PictureSet(
@@ -23,19 +23,20 @@ export const COMIC_BACKGROUNDS = new PictureSet(
   }),
 );
 
-/** What the mode itself brings, whatever the book: food and small signs. */
+/** Pictures of food and small signs, which every book can use. */
 export const OWN_PICTURES = new PictureSet(
   import.meta.glob<string>("../assets/pictures/*", { eager: true, query: "?inline", import: "default" }),
 );
 
-/** Address for markup; empty for a picture that nobody drew, which the book's reader has told already. */
+/** Gives the address of a picture for markup. It is empty for a missing picture, about which the book's reader has
+ * already told the level's author. */
 export function pictureUrl(set: PictureSet, name: string): string {
   return set.has(name) ? set.url(name) : "";
 }
 
 const variants = new Map<string, readonly string[]>();
 
-/** The numbered sprites that begin so: "peixe" has "peixe_azul_2". */
+/** Gives the names of all numbered sprites that begin with this prefix: for "peixe" also "peixe_azul_2". */
 export function spriteVariants(prefix: string): readonly string[] {
   let names = variants.get(prefix);
   if (!names) {
@@ -45,13 +46,13 @@ export function spriteVariants(prefix: string): readonly string[] {
   return names;
 }
 
-/** Width of a sprite that is drawn so high, and a fair guess until it is decoded. */
+/** Gives the width of a sprite that is drawn with this height. Until the sprite has loaded, it is a guess. */
 export function spriteWidth(name: string, height: number): number {
   const picture = COMIC_SPRITES.image(name);
   return picture ? (height * picture.width) / picture.height : height * 0.6;
 }
 
-/** The little games draw what is decoded; asked for while their cards are read, all is there in the first frame. */
+/** Loads the pictures of the little games while their first card is read, so that the first frame has all of them. */
 export function preloadGamePictures(): void {
   for (const set of [COMIC_SPRITES, COMIC_BACKGROUNDS, OWN_PICTURES])
     for (const name of set.keys) void set.load(name);

@@ -1,10 +1,10 @@
-// Nine holes: worms pop up and are to be tapped away, João and the hero are not.
+// The game with nine holes: the player taps the worms that come out, but not João or the hero.
 import { clamp } from "../../../../core/maths";
 import { MiniGame, type Place } from "../mini-game";
 
 interface HoleRow {
   readonly y: number;
-  /** Nearer rows are larger. */
+  /** The size of the figures. Nearer rows have larger ones. */
   readonly scale: number;
   readonly x: readonly number[];
   readonly keys: readonly string[];
@@ -26,10 +26,10 @@ const WORM_CRIES = [
   "Vamos saindo devagar...",
 ] as const;
 
-/** Bruno comes only in the story. */
+/** Bruno's sprite isn't used here, since he comes only in the story. */
 const NOT_HERE = "minhoca_9";
 const KNOCKED_FOR = 0.3;
-/** A finger needs more of a figure than a key. */
+/** A figure must be this far out to be hit by a finger; below, by a key. */
 const TAP_AT = 0.4;
 const KEY_AT = 0.3;
 const EARLY = 0.6;
@@ -43,11 +43,11 @@ export interface BurrowHole {
   readonly key: string;
   kind: Dweller | null;
   sprite: string;
-  /** How far the figure is out, 0 to 1. */
+  /** How far the figure has come out, from 0 to 1. */
   up: number;
-  /** Seconds that it still means to stay. */
+  /** Seconds until the figure goes back by itself. */
   t: number;
-  /** Seconds left of being knocked down. */
+  /** Seconds until a figure that was hit is gone. */
   hit: number;
 }
 

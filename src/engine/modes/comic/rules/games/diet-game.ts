@@ -1,4 +1,5 @@
-// Raining lunch: the chick runs beneath falling food. Salad slims him, everything else makes him juicier.
+// The game with falling food: the chick runs below it and eats what he touches. Healthy food makes him slimmer, and
+// everything else fatter.
 import { keepOnly } from "../../../../core/keep-only";
 import { clamp } from "../../../../core/maths";
 import { MiniGame } from "../mini-game";
@@ -14,7 +15,7 @@ const SWEATS_ABOVE = 70;
 
 export interface FallingFood {
   readonly kind: FoodKind;
-  /** An emoji, or a worm's sprite. */
+  /** An emoji, or the name of a worm's sprite. */
   readonly icon: string;
   readonly x: number;
   y: number;
@@ -28,7 +29,7 @@ export class DietGame extends MiniGame {
   override maxHearts = 0;
   x = 640;
   vx = 0;
-  /** 0 to 100: then he is a roast. */
+  /** How fat the chick is, from 0 to 100. At 100 the game is lost. */
   juicy = 0;
   readonly foods: FallingFood[] = [];
   face: "pinto_idle" | "pinto_feliz" | "pinto_suado" = "pinto_idle";

@@ -1,4 +1,5 @@
-// Catch the worm: the hero flees from the hungry chick, and digs himself in when the beak comes down.
+// The game of the chase: the hero runs away from the hungry chick, and digs himself into the ground when the chick
+// pecks.
 import { clamp } from "../../../../core/maths";
 import { MiniGame, type Place } from "../mini-game";
 
@@ -15,19 +16,20 @@ type ChaserState = "chase" | "wind" | "peck" | "confused";
 export class EscapeGame extends MiniGame {
   readonly keys = ["ArrowLeft", "ArrowRight", "ArrowDown", "KeyA", "KeyD", "KeyS", "Space"];
   override readonly hasThumbButton = true;
-  /** The hero, the way he faces, how deep he is dug in and how much breath he has, both 0 to 1. */
+  /** The hero's place and direction. `dig` is how deep he is in the ground, and `breath` how much air he has left,
+   * both from 0 to 1. */
   mx = 300;
   dir: 1 | -1 = -1;
   dig = 0;
   breath = 1;
-  /** The chick. */
+  /** The chick's place, state, and seconds until the next state. */
   jx = 1100;
   jState: ChaserState = "chase";
   jT = 0;
   hop = 0;
-  /** Seconds before he may wind up again. */
+  /** Seconds until the chick may peck again. */
   cool = 1.5;
-  /** What is lived of the next second. */
+  /** The part of the current second that has passed. Each whole second gives a point. */
   private sec = 0;
   private readonly atChick = (): Place => ({ x: this.jx, y: 380 });
 
@@ -52,7 +54,7 @@ export class EscapeGame extends MiniGame {
     }
   }
 
-  /** One thumb digs while the other one steers. */
+  /** Whether a finger holds the button for digging, while another one may steer. */
   private pressesButton(): boolean {
     for (const { down, steers } of this.pointers) if (down && !steers) return true;
     return false;

@@ -1,4 +1,4 @@
-// The little games by their numbers, played in steps without a page.
+// Plays the little games step by step, without a page.
 import { expect, test, vi } from "vitest";
 import { makeRng } from "../../../../core/random";
 import type { MiniGameDef } from "../book";
@@ -70,12 +70,12 @@ test("a second finger takes nothing out of the first one's hand", () => {
   chase.pointerDown(1170, 620, 2);
   run(chase, 0.3);
   expect(chase.digging()).toBe(true);
-  // The steering thumb trembles, and the other one still digs.
+  // The steering thumb moves a little, and the other one still digs.
   chase.pointerMove(905, 300, 1);
   run(chase, 0.2);
   expect(chase.dig).toBeGreaterThan(0.9);
   expect(chase.mx).toBeGreaterThan(300);
-  // Neither takes over the other's business by sliding there.
+  // A finger keeps its task when it slides to another place.
   chase.pointerMove(1030, 500, 2);
   expect(chase.digging()).toBe(true);
   chase.pointerUp(2);
@@ -115,7 +115,7 @@ test("a second finger takes nothing out of the first one's hand", () => {
   expect(burrow.score).toBe(4);
 });
 
-/** Strikes every note so many seconds late. */
+/** Plays the song, and strikes every note this many seconds late. */
 function sing(late: number): SingGame {
   const game = open(SingGame);
   const due = game.notes.map(({ t, lane }) => ({ at: t + late, code: LANE_KEYS[lane][0] }));
@@ -136,14 +136,14 @@ test("a perfect song scores 141, a late one 47, and one that nobody sings can't 
   const silent = open(SingGame);
   const said = vi.spyOn(silent, "say");
   run(silent, 40);
-  // Who complains hides no note.
+  // The balloons of listeners who complain hide no note.
   const overLanes = said.mock.calls.filter(([, x]) => x > LANE_X[0] - 150 && x < LANE_X[3] + 150);
   expect([said.mock.calls.length > 7, overLanes]).toEqual([true, []]);
   expect(silent).toMatchObject({ score: 0, failed: false, over: true });
   expect(silent.time).toBeCloseTo(32.36, 1);
 });
 
-/** Falls on the chick's head in the next step. */
+/** Puts food where it falls on the chick in the next step. */
 const serve = (game: DietGame, kind: "good" | "junk" | "worm") =>
   game.foods.push({ kind, icon: "", x: game.x, y: 530, vy: 0, rot: 0 });
 
@@ -212,7 +212,7 @@ test("a worm counts double while it is fresh; the hero costs three points, João
   show("joao", 1);
   tap();
   expect(game).toMatchObject({ score: 0, hearts: 2 });
-  // A finger needs more of a figure than a key, and one press means one figure.
+  // A figure must be farther out for a finger than for a key, and one press hits only one figure.
   Object.assign(near, { kind: "worm", up: 0.35, t: 1, hit: 0 });
   Object.assign(far, { kind: "worm", up: 1, t: 1, hit: 0 });
   tap();

@@ -1,4 +1,4 @@
-// The sea clean-up: the hero hangs on a hook, picks up bubbles and litter, and keeps clear of the fish.
+// The game in the sea: the hero hangs on a hook, collects bubbles and litter, and avoids the fish.
 import { keepOnly } from "../../../../core/keep-only";
 import { clamp } from "../../../../core/maths";
 import { MiniGame } from "../mini-game";
@@ -7,28 +7,28 @@ type HookKind = "fish" | "bubble" | "trash";
 
 export interface HookThing {
   readonly kind: HookKind;
-  /** Its sprite; empty for a bubble. */
+  /** The name of its sprite. It is empty for a bubble. */
   readonly key: string;
   x: number;
   y: number;
   readonly vx: number;
   readonly vy: number;
-  /** Catch radius; a bubble is drawn so wide. */
+  /** The distance at which the thing is caught. It is also the radius of a bubble. */
   readonly r: number;
   readonly h: number;
-  /** Where it is in its wobble. */
+  /** Seconds for the swaying movement. */
   ph: number;
 }
 
 const TRASH = ["lixo_2", "lixo_4", "lixo_5", "lixo_6", "lixo_7"] as const;
 const BITTEN = "Os peixes te morderam!";
-/** The catch point lies on the hook's shank, below the end of the line. */
+/** The hero catches things at the hook, which is this far below the end of the line. */
 const SHANK = 70;
 const REACH = 42;
 
 export class HookGame extends MiniGame {
   readonly keys = ["ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "KeyA", "KeyD", "KeyW", "KeyS"];
-  /** The end of the line. */
+  /** The place of the line's end. */
   x = 640;
   y = 360;
   vx = 0;
@@ -50,7 +50,7 @@ export class HookGame extends MiniGame {
 
   private steer(dt: number): void {
     const finger = this.steering();
-    // The finger stays below the line's end, so that it hides nothing.
+    // The hook stays above the finger, which would hide it otherwise.
     const ax = finger ? clamp((finger.x - this.x) / 80, -1, 1) : this.axisX();
     const ay = finger ? clamp((finger.y - 60 - this.y) / 80, -1, 1) : this.axisY();
     this.vx += (360 * ax - this.vx) * Math.min(1, 5 * dt);
@@ -58,7 +58,7 @@ export class HookGame extends MiniGame {
     this.y = clamp(this.y + 260 * ay * dt, 170, 570);
   }
 
-  /** `progress` is the part of the time that is gone: fish come ever faster. */
+  /** Adds new things. `progress` is the share of the time that is over: fish come faster and faster. */
   private release(dt: number, progress: number): void {
     this.nextFish -= dt;
     if (this.nextFish <= 0) {
@@ -99,7 +99,7 @@ export class HookGame extends MiniGame {
     this.things.push({ kind, key, x, y, vx, vy, r, h, ph: this.randomBetween(0, 6) });
   }
 
-  /** Answers whether it stays. */
+  /** Moves a thing. Gives false when it is caught or has left the stage. */
   private drift(thing: HookThing, dt: number): boolean {
     thing.ph += dt;
     const swayX = thing.kind === "bubble" ? Math.sin(3 * thing.ph) * 30 : 0;

@@ -1,4 +1,4 @@
-// João's big show: notes fall down four lanes, and each is to be struck as it reaches its circle.
+// The singing game: notes fall down four lanes, and the player strikes each one when it reaches its circle.
 import { MiniGame } from "../mini-game";
 
 export const LANE_X = [500, 610, 720, 830] as const;
@@ -9,7 +9,7 @@ export const LANE_KEYS = [
   ["KeyK", "ArrowRight"],
 ] as const;
 export const HIT_LINE_Y = 600;
-/** A note comes into view so long before its time. */
+/** Seconds that a note is visible before it must be struck. */
 export const NOTE_TRAVEL = 1.6;
 export const SONG_BPM = 112;
 export const LEAD_IN = 2;
@@ -24,7 +24,7 @@ const FAINTED_FOR = 3;
 /** Half the width of the widest balloon. */
 const HALF_BALLOON = 153;
 
-/** Beat and degree of the scale. */
+/** The notes of the song, as "beat:degree of the scale". */
 const SONG_NOTES = (
   "0:0 1:2 2:4 3:4 4:5 5:4 6:2 8:0 9:2 10:4 11:7 12:5 14:4 16:4 17:5 18:7 19:7 20:9 21:7 22:5 23:4 24:2 25:4 " +
   "26:0 28:7 28.5:7 29:9 30:7 31:5 32:4 33:2 34:4 35:5 36:4 37:2 38:0 40:0 41:4 42:7 43:12 44:11 45:9 46:7 " +
@@ -37,11 +37,11 @@ const LAST_BEAT = SONG_NOTES.at(-1)![0];
 const beatTime = (beat: number) => LEAD_IN + (beat * 60) / SONG_BPM;
 
 export interface SongNote {
-  /** When it is due. */
+  /** The second at which the note must be struck. */
   readonly t: number;
   readonly lane: number;
   readonly deg: number;
-  /** Struck or missed. */
+  /** True once the note was struck or missed. */
   done: boolean;
   ok: boolean;
 }
@@ -49,7 +49,7 @@ export interface SongNote {
 export interface SingFan {
   readonly key: string;
   readonly x: number;
-  /** Seconds that it still lies there. */
+  /** For how many more seconds the listener lies on the floor. */
   faint: number;
 }
 
@@ -60,7 +60,7 @@ function noteFrequency(degree: number): number {
   return MIDDLE_C * 2 ** ((MAJOR_SCALE[degree % MAJOR_SCALE.length] + 12 * octave) / 12);
 }
 
-/** Where a balloon over this place hides no note: it stands to the left or right of the lanes. */
+/** Gives the place for a balloon that hides no note: to the left or right of the lanes. */
 function besideLanes(x: number): number {
   const reach = 48 + HALF_BALLOON;
   const [left, right] = [LANE_X[0] - reach, LANE_X[3] + reach];
@@ -83,10 +83,10 @@ export class SingGame extends MiniGame {
     .spriteVariants("minhoca")
     .slice(0, FAN_COUNT)
     .map((key, i) => ({ key, x: 120 + 175 * i, faint: 0 }));
-  /** The hero's delight, 0 to 100. */
+  /** How much the hero likes the song, from 0 to 100. */
   love = 0;
   combo = 0;
-  /** How bright each lane still is from its last strike. */
+  /** How bright each lane still is after its last strike, from 0 to 1. */
   readonly flash = LANE_X.map(() => 0);
   judge: Judgement = "";
   judgeT = 0;
@@ -95,7 +95,7 @@ export class SingGame extends MiniGame {
     this.say("Que alegria! Sempre quis compartilhar esse dom!", 230, 300, 2);
   }
 
-  /** The song's own length. */
+  /** The game is as long as the song. */
   override get limit(): number {
     return beatTime(LAST_BEAT) + TAIL;
   }
@@ -136,7 +136,7 @@ export class SingGame extends MiniGame {
     if (this.combo % 8 === 0) this.say(this.combo % 16 === 0 ? "É lindo, né?" : "AMEI!", 1090, 360, 1.2);
   }
 
-  /** João hits some notes only nearly. */
+  /** Plays a note of João's song. Some of them are a little wrong on purpose. */
   private sing(degree: number): void {
     const { random } = this.host;
     const detune = random() < 0.35 ? 2 ** (this.randomBetween(-0.9, 0.9) / 12) : 1;

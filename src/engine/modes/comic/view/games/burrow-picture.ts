@@ -1,4 +1,4 @@
-// The nine holes, drawn from the back row to the front.
+// Draws the game with nine holes, from the back row to the front.
 import { translate } from "../../../../texts/translate";
 import { type BurrowGame, type BurrowHole, figureHeight } from "../../rules/games/burrow-game";
 import type { Brush } from "../brush";
@@ -20,7 +20,7 @@ export function drawBurrow(brush: Brush, game: BurrowGame): void {
   brush.word(translate("Toque nas minhocas · não no João!"), 640, hintTop, LETTERS);
 }
 
-/** Only what has come out of the hole shows. */
+/** Draws the part of a figure that has come out of its hole. */
 function drawFigure(brush: Brush, hole: BurrowHole): void {
   const { context } = brush;
   const height = figureHeight(hole);

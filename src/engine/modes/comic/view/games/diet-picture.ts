@@ -1,4 +1,4 @@
-// Raining lunch, drawn.
+// Draws the game with falling food.
 import { translate } from "../../../../texts/translate";
 import type { DietGame, FallingFood } from "../../rules/games/diet-game";
 import type { Brush } from "../brush";

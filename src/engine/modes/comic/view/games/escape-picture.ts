@@ -1,4 +1,4 @@
-// Catch the worm, drawn: forest above, earth below.
+// Draws the game of the chase, with the forest above and the earth below.
 import { DOWN } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
 import { DIG_BUTTON, ESCAPE_GROUND_Y, type EscapeGame } from "../../rules/games/escape-game";
@@ -10,7 +10,7 @@ const CLODS = Array.from({ length: 26 }, (_, i) => ({ x: (i * 197) % 1280, y: 64
 const HERO_HEIGHT = 175;
 const HERO_FOOT = 620;
 
-/** `lean` is toward the hero. */
+/** The chick's sprite in each state, and how far he leans towards the hero. */
 const CHICK = {
   chase: { sprite: "pinto_paixao_anda", lean: 0 },
   wind: { sprite: "pinto_bravo", lean: -0.15 },
@@ -33,7 +33,7 @@ export function drawEscape(brush: Brush, game: EscapeGame): void {
   brush.word(DOWN, x, y - 30, 60, { line: 0 });
 }
 
-/** Only what is above the ground shows. */
+/** Draws the part of the hero that is above the ground. */
 function drawHero(brush: Brush, { mx, dir, dig, time }: EscapeGame): void {
   const { context } = brush;
   const wobble = Math.sin(10 * time) * 3 * (1 - dig);

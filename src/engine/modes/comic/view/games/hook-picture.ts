@@ -1,4 +1,4 @@
-// The sea clean-up, drawn.
+// Draws the game in the sea.
 import type { HookGame, HookThing } from "../../rules/games/hook-game";
 import type { Brush } from "../brush";
 
@@ -10,7 +10,7 @@ export function drawHook(brush: Brush, game: HookGame): void {
   drawLight(brush.context, game.time);
   for (const thing of game.things) drawThing(brush, thing);
   drawLine(brush.context, game);
-  // Bitten, he blinks.
+  // The hero blinks after a bite.
   if (game.hurtT > 0 && Math.floor(12 * game.hurtT) % 2 === 0) return;
   brush.sprite("wrigglet_anzol", game.x + 10, game.y - 30, 200, { rot: -game.vx / 2000, anchorY: 0 });
 }

@@ -1,4 +1,4 @@
-// João's big show, drawn: stage, lanes and listeners.
+// Draws the singing game: stage, lanes and listeners.
 import { HEART } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
 import {
@@ -31,7 +31,7 @@ export function drawSing(brush: Brush, game: SingGame): void {
   });
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
-  // Before the listeners, who would hide them.
+  // The letters come after the listeners, who would hide them otherwise.
   for (let lane = 0; lane < LANE_X.length; lane++) brush.word(LANE_LETTERS[lane], LANE_X[lane], 655, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
