@@ -1,4 +1,4 @@
-// The game's athletes and cups, and who of them plays with the player.
+// The athletes and cups of this game, and which athletes the player may choose.
 import { warnOnce } from "../../core/warn-once";
 import { BOARD_SHEETS } from "../../kit/board/board-sheets";
 import { designData } from "../../level/design-data";
@@ -12,19 +12,19 @@ export const SPORTS_ROSTER = readRoster(
   (place) => warnOnce(`[sports] sports.json ilegível, vale o padrão: ${place || "tudo"}`),
 );
 
-/** An unknown id plays as the first athlete. */
+/** Gives the athlete with this id. An unknown id gives the first athlete. */
 export function rosterChar(id: string): RosterChar {
   const { chars } = SPORTS_ROSTER;
   return chars.find((char) => char.id === id) ?? chars[0];
 }
 
-/** Whom the player may choose, in the roster's order. */
+/** Gives the ids of all athletes whom the player may choose, in the roster's order. */
 export function freeChars(): string[] {
   const unlocked = unlockedAthletes();
   return SPORTS_ROSTER.chars.filter(({ id, start }) => start || unlocked.includes(id)).map(({ id }) => id);
 }
 
-/** "Téo & Pinha" */
+/** Gives the athletes' names as one text, such as "Téo & Pinha". */
 export function athleteNames(ids: readonly string[]): string {
   return ids.map((id) => translate(rosterChar(id).name)).join(" & ");
 }

@@ -1,4 +1,4 @@
-// What the player has chosen and earned in the sports.
+// Everything in the sports that is stored on the device: the player's settings, results and cups.
 import { amount, fields, like, listOf, oneOf, tableOf, whole } from "../../core/checks";
 import { type Strength, strengthCheck } from "../../kit/board/strength";
 import { storageKey } from "../../platform/config";
@@ -8,11 +8,11 @@ import { SPORT_IDS, type SportId } from "./rules/catalogue";
 export interface SportsPrefs {
   name: string;
   name2: string;
-  /** Strength of the machine. */
+  /** How well the machines play. */
   level: Strength;
-  /** Rackets strike by themselves. */
+  /** True when rackets strike by themselves. */
   autoHit: boolean;
-  /** Show where the ball will land. */
+  /** True when a mark shows where the ball will land. */
   marker: boolean;
   ball: "slow" | "normal" | "fast";
   shake: boolean;
@@ -45,6 +45,7 @@ export function setSportsPref<K extends keyof SportsPrefs>(key: K, value: Sports
   PREFS.change((prefs) => ({ ...prefs, [key]: value }));
 }
 
+/** Gives the speed of the ball that the player has chosen, as a factor. */
 export function ballSpeedFactor(): number {
   return BALL_SPEEDS[sportsPrefs().ball];
 }
@@ -53,11 +54,11 @@ export interface SportStats {
   played: number;
   wins: number;
   losses: number;
-  /** The longest rally. */
+  /** The most touches in a rally. */
   best: number;
 }
 
-/** A match between two people is "played": it counts for nobody. */
+/** The result for the player. A match between two people only counts as played. */
 export type SportResult = "win" | "loss" | "played";
 
 const NOTHING: SportStats = { played: 0, wins: 0, losses: 0, best: 0 };
@@ -84,8 +85,9 @@ export function recordSportsResult(sport: SportId, result: SportResult, best = 0
 }
 
 export interface CupProgress {
-  /** Rivals beaten in this run; the next one's place. */
+  /** The number of rivals beaten in this run. It is also the next rival's place. */
   beaten: number;
+  /** How often the player has won the cup. */
   titles: number;
   char: string;
   partner: string;
@@ -106,8 +108,8 @@ export function loadCup(sport: SportId): Readonly<CupProgress> {
   return CUPS[sport].get();
 }
 
-/** The rival at this place was beaten, of so many. Whoever comes in another order changes nothing. Answers whether that
- * won the cup, or null when nothing changed. */
+/** Counts the victory over the rival at this place; `rivals` is how many the cup has. Only the next rival counts.
+ * Gives "cup" if the cup is won with it, and null if nothing has changed. */
 export function beatRival(sport: SportId, place: number, rivals: number): "cup" | "rival" | null {
   let won: "cup" | "rival" | null = null;
   CUPS[sport].change((cup) => {

@@ -1,16 +1,18 @@
-// Where the camera stands so that a whole court fits into the window, and what right and up mean from there.
+// Calculates how far the camera must be away to show a whole court, and turns directions on the screen into
+// directions on the court.
 import type { CourtView } from "../rules/catalogue";
 
 export const SPORTS_SIDE_YAW = 0.5;
 export const SPORTS_BACK_YAW = -Math.PI / 2 + 0.62;
-/** Straight behind the player: so a long court fits an upright phone. */
+/** The camera stands straight behind the player, so that a long court fits an upright phone. */
 export const SPORTS_UPRIGHT_YAW = -Math.PI / 2;
 
 export function yawOf(view: CourtView): number {
   return view === "side" ? SPORTS_SIDE_YAW : SPORTS_BACK_YAW;
 }
 
-/** Height of the view in which a court of these half measures fits, `room` above and below it included. */
+/** Gives the height of the view in which a court fits. The court's measures are half its length and width. `room` is
+ * the free height above and below it. */
 export function heightFor(
   [a, b]: readonly [x: number, z: number],
   yaw: number,
@@ -18,7 +20,7 @@ export function heightFor(
   aspect: number,
   room: number,
 ): number {
-  // Of the four corners the farthest two tell, since the court's middle is the origin.
+  // The farthest two of the four corners decide. The middle of the court is the origin.
   const cos = Math.cos(yaw);
   const sin = Math.sin(yaw);
   const width = 2 * Math.max(Math.abs(a * cos - b * sin), Math.abs(a * cos + b * sin));
@@ -26,11 +28,12 @@ export function heightFor(
   return Math.max(depth + room, width / aspect);
 }
 
-/** What an athlete's figure needs around the point where it stands: aside, below, above his head, and his height. */
+/** The room that an athlete's figure needs around its feet: to each side, below, and above the head. `tall` is its
+ * height. */
 const FIGURE = { aside: 0.6, below: 0.4, above: 0.9, tall: 1.6 };
 
-/** Height of the view in which an athlete is seen who stands so far from the ground below the view's middle. `up` is how far
- * that middle is above the ground. */
+/** Gives the height of the view in which an athlete is visible. `x` and `z` are counted from the ground below the
+ * middle of the view, and `up` is how far that middle is above the ground. */
 export function heightToSee(
   { x, z }: Readonly<{ x: number; z: number }>,
   up: number,
@@ -44,8 +47,8 @@ export function heightToSee(
   return 2 * Math.max(right / aspect, FIGURE.below - feet, head + FIGURE.above);
 }
 
-/** From right and up on the screen to the court's x and z, or back again. Two keys at once push no farther than a stick:
- * strokes are aimed by it, and whoever plays with keys would reach corners that a stick never reaches. */
+/** Turns a push to the right and up on the screen into the court's x and z, or back again. Two keys together push no
+ * farther than a stick. Otherwise, players with keys could aim at corners that a stick doesn't reach. */
 export function toCourt(push: { x: number; z: number }, yaw: number): void {
   const length = Math.max(1, Math.hypot(push.x, push.z));
   const x = push.x / length;

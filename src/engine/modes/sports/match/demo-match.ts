@@ -1,4 +1,4 @@
-// The athletes as they stand on the court behind the setup screens. Nobody plays.
+// The athletes who stand on the court behind the cards before a match. Nobody plays.
 import type { Camera } from "three";
 import { rosterChar } from "../athletes";
 import type { SportId } from "../rules/catalogue";

@@ -1,5 +1,5 @@
-// A match in play: gives the rules their steps, keeps the score and the pauses between points, and says aloud what happens.
-// Its time is the game's: a paused game pauses everything here.
+// A running match. It moves the rules on step by step, keeps the score and the pauses between points, and announces
+// what happens. It counts time only while the game runs.
 import { type Camera, type Object3D, Vector3 } from "three";
 import { Delays } from "../../../core/delays";
 import { makeMulberryRng } from "../../../core/random";
@@ -29,32 +29,34 @@ import type { MatchSide } from "./sides";
 
 export const GOLD = "#ffe27a";
 
-/** Seconds from a match's start. */
+/** Seconds from the match's start until the panel with both sides closes, and until play begins. `count` is the time
+ * of each number that is counted down. */
 const VERSUS = { panel: 1.6, count: 0.5, play: 3.2 };
 const HINT_SECONDS = 7;
 const FAULT_SECONDS = 1.2;
-/** From the last point to the results card, once the match is over. */
+/** Seconds from the last point of the match to the card with the result. */
 const RESULT_SECONDS = 1.2;
 const HELD = [NO_INPUT, NO_INPUT];
 
-/** How a match reaches the game. */
+/** What a match asks the game to show or play. */
 export interface Announcer {
   sound(name: string, fallback: string, options?: SoundOptions): void;
   burst(position: Vector3, colour: string, count: number): void;
   shake(amount: number): void;
   banner(title: string, sub?: string, colour?: string): void;
   toast(text: string, colour?: string): void;
-  /** The last point is settled. */
+  /** Called when the last point of the match is over. */
   finished(winner: Team): void;
-  /** Time for the results. */
+  /** Called when it is time for the card with the result. */
   showResult(winner: Team): void;
 }
 
+/** The place of the court in the level's world. */
 export interface Ground {
   readonly root: Object3D;
   readonly origin: Vector3;
   readonly athleteH: number;
-  /** Of the page, to one unit of the court. */
+  /** Gives how many pixels of the page a unit of the court takes. */
   readonly pixels: () => number;
 }
 
@@ -62,9 +64,9 @@ export interface MatchPlan {
   readonly sport: SportId;
   readonly sides: Readonly<Pair<MatchSide>>;
   readonly setup: Readonly<SportsSetup>;
-  /** Of each team's athletes. */
+  /** How well the machines of each team play, from 0 to 1. */
   readonly skills: Readonly<Pair>;
-  /** Who serves or kicks off first. */
+  /** The team that serves or kicks off first. */
   readonly first: Team;
 }
 
@@ -72,18 +74,19 @@ export class LiveMatch {
   readonly info: SportDef;
   readonly referee: Referee;
   readonly match: BallSport;
-  /** The longest rally, and each kind of event by team. */
+  /** The longest rally, and how often each team has done each thing that is counted. */
   readonly stats: { best: number; readonly c: Partial<Record<CountKind, Pair>> } = { best: 0, c: {} };
-  /** Both sides are being presented. */
+  /** True while the panel with both sides is open. */
   versus = true;
+  /** True once the match is over. */
   over = false;
-  /** Grows with everything that the HUD may show. */
+  /** Grows with everything that the HUD may show, so that the HUD knows when to draw. */
   changes = 0;
 
   private readonly view: MatchView;
   private readonly steps = new FixedStep(SPORTS_STEP);
   private readonly waits = new Delays();
-  /** Seconds for which nobody moves. */
+  /** Seconds for which the athletes stand still. */
   private freeze = VERSUS.play;
   private hintT = HINT_SECONDS;
 
@@ -111,35 +114,37 @@ export class LiveMatch {
     this.open();
   }
 
+  /** True while the athletes stand still. */
   get held(): boolean {
     return this.freeze > 0;
   }
 
+  /** True while the control hints are visible. */
   get hinting(): boolean {
     return this.hintT > 0;
   }
 
-  /** The next serve is a person's. */
+  /** True when a person serves next. */
   get awaitsServe(): boolean {
     const { state, server } = this.match;
     return !this.over && !this.held && state === "serve" && server !== null && server.human >= 0;
   }
 
-  /** The player has changed his settings in the pause. They count from here on. */
+  /** Takes over settings that the player has changed in the pause. */
   obey(sides: MatchPlan["sides"], skills: MatchPlan["skills"]): void {
     this.plan = { ...this.plan, sides, skills };
     for (const athlete of this.match.athletes) athlete.skill = skills[athlete.team];
     this.changes++;
   }
 
-  /** Every frame of play. */
+  /** Must be called in every frame of play. */
   tick(dt: number, inputs: PlayerInputs): void {
     this.waits.update(dt);
     if (this.over) return;
     this.hintT -= dt;
     if (this.freeze > 0) {
       this.freeze -= dt;
-      // The ball rolls out and the machines finish what they were doing.
+      // The ball rolls on, and the machines finish their movements.
       if (this.match.state === "dead") this.match.step(dt, HELD);
       inputs.spend();
       return;
@@ -155,6 +160,7 @@ export class LiveMatch {
     this.view.update(dt, camera, yaw, this.steps.share);
   }
 
+  /** Runs an action after so many seconds of the match. */
   after(seconds: number, action: () => void): void {
     this.waits.later(seconds * 1000, action);
   }
@@ -164,7 +170,7 @@ export class LiveMatch {
     this.view.dispose();
   }
 
-  /** "30 – 15", "Iguais" or who is ahead. */
+  /** Gives the score of a tennis game as "30 – 15", "Iguais" or "Vantagem …". */
   tennisCall(): string {
     const call = this.referee.tennisCall();
     if (typeof call === "string") return call;
@@ -172,7 +178,7 @@ export class LiveMatch {
     return translate("Vantagem {nome}", { nome: this.plan.sides[call.ahead].name });
   }
 
-  /** How often team 0 did it. */
+  /** Gives how often team 0 has done something. */
   mine(kind: CountKind): number {
     return this.stats.c[kind]?.[0] ?? 0;
   }
@@ -209,7 +215,7 @@ export class LiveMatch {
     this.changes++;
   }
 
-  // What the rules report.
+  // Reports of the rules.
 
   private hostOf({ origin, athleteH }: Ground): MatchHost {
     const { game } = this;

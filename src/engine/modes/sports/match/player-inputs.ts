@@ -1,5 +1,5 @@
-// What one or two players ask for, from keys, gamepads and thumbs, turned into the court's axes. Presses stay until a step
-// of the match has taken them, whatever the frames do.
+// Reads what one or two players want to do from keys, gamepads and touch controls, and turns it into the court's
+// axes. A press is kept until a step of the match has used it, so that none is lost between two frames.
 import type { ModeHost } from "../../../contracts/mode";
 import type { Action } from "../../../input/bindings";
 import { padAt } from "../../../input/gamepad";
@@ -9,7 +9,7 @@ import type { SportDef } from "../rules/catalogue";
 import type { TouchControls } from "../screens/touch-controls";
 import { toCourt } from "./court-fit";
 
-/** The keyboard of two players; any code of a list counts. */
+/** The keys of two players who share a keyboard. If a list has several codes, each of them works. */
 const TWO_PLAYER_KEYS = [
   {
     up: ["KeyW"],
@@ -33,7 +33,7 @@ const TWO_PLAYER_KEYS = [
   },
 ] as const;
 
-/** What a player alone presses, by the name of its thumb button. */
+/** The action of a single player for each button. The names are those of the touch buttons. */
 const ALONE = {
   hit: "attack",
   jump: "ascend",
@@ -43,7 +43,8 @@ const ALONE = {
 type Press = keyof typeof ALONE;
 const PRESSES = Object.keys(ALONE) as Press[];
 
-/** Told in the first seconds to whoever holds keys or a gamepad; on thumb buttons it stands written. */
+/** Gives the control hints for the first seconds of a match. Only players with keys or a gamepad need them, since
+ * touch buttons have labels. */
 export function hintsOf(info: SportDef): readonly Hint[] {
   return PRESSES.flatMap((name) => {
     const text = wordOf(info, name);
@@ -55,7 +56,7 @@ function wordOf({ touch }: SportDef, name: Press): string | undefined {
   return touch.without?.[name]?.both ?? touch[name];
 }
 
-/** The actions that a sport takes by the player's bindings, each with the sport's own word. */
+/** Gives the actions that a sport uses, each with the sport's own word for it. */
 export function actionsOf(info: SportDef): Partial<Record<Action, string | null>> {
   const ways: Partial<Record<Action, null>> = {
     left: null,
@@ -72,16 +73,16 @@ export function actionsOf(info: SportDef): Partial<Record<Action, string | null>
   return { ...ways, ...Object.fromEntries(named) };
 }
 
-/** What the button for hits is called in the hand of one of two players, or of a player alone (null). */
+/** Gives the name of the key or button that strikes. `player` is null for a player who is alone. */
 export function hitName(player: number | null, device: "keys" | "pad"): string {
   const two = player === null ? null : TWO_PLAYER_KEYS[player === 1 ? 1 : 0];
   return pressNames(two ? [two.hit[0], `Pad${PAD.hit}`] : [ALONE.hit], device)[0] ?? "";
 }
 
-/** Browsers scroll, search, save or bookmark by these. */
+/** Keys with which browsers scroll, search or press buttons. */
 const TAKEN = /^(Arrow|Space|Enter|Numpad|Slash)/;
 
-/** By place on a standard gamepad. */
+/** The numbers of the buttons on a standard gamepad. */
 const PAD = { jump: 0, dive: 1, hit: 2, special: 3, up: 12, down: 13, left: 14, right: 15 };
 type PadButton = keyof typeof PAD;
 const DEAD_ZONE = 0.25;
@@ -90,9 +91,9 @@ export type InputHost = Pick<ModeHost, "keys" | "input">;
 
 export class PlayerInputs {
   readonly players: readonly [AthleteInput, AthleteInput] = [makeInput(), makeInput()];
-  /** The court was clicked. */
+  /** True if the court was clicked. */
   clicked = false;
-  /** Buttons held at the last look, by pad. */
+  /** The buttons of each gamepad that were held in the last frame. */
   private readonly padBefore = [new Set<number>(), new Set<number>()] as const;
 
   constructor(
@@ -102,7 +103,7 @@ export class PlayerInputs {
     private readonly two: boolean,
   ) {}
 
-  /** Every frame of play, with the camera's yaw. */
+  /** Must be called in every frame of play. `yaw` is that of the camera. */
   read(yaw: number): void {
     const [first, second] = this.players;
     if (this.two) {
@@ -117,7 +118,7 @@ export class PlayerInputs {
     for (const input of this.players) toCourt(input, yaw);
   }
 
-  /** A step has taken the presses. */
+  /** Forgets all presses, since a step has used them. */
   spend(): void {
     for (const input of this.players) input.hit = input.jump = input.dive = false;
     this.touch?.spend();
@@ -164,7 +165,8 @@ export class PlayerInputs {
     }
   }
 
-  /** Whoever plays by thumbs leaves the only gamepad to the other. */
+  /** Gives the gamepad of a player. If the first player uses touch controls and there is only one gamepad, the second
+   * player gets it. */
   private padOf(player: 0 | 1): Gamepad | null {
     if (!this.touch || padAt(1)) return padAt(player);
     return player === 1 ? padAt(0) : null;
@@ -193,7 +195,8 @@ export class PlayerInputs {
   }
 }
 
-/** Keeps the browser from using a key that two players play with. Dives with Ctrl meet the other player's letters. */
+/** Keeps the browser from using a key that belongs to one of two players. Ctrl is a key for dives, so that the browser
+ * would also react to it together with the other player's letters. */
 export function keepFromBrowser(event: KeyboardEvent): void {
   const letters = TWO_PLAYER_KEYS[0];
   const isLetter = Object.values(letters).some((codes) => (codes as readonly string[]).includes(event.code));

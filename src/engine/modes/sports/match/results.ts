@@ -1,4 +1,4 @@
-// What a finished match leaves behind: statistics, counters of the awards, and the way up the cup's ladder.
+// Stores what a finished match has changed: statistics, counters for achievements, and the player's place in the cup.
 import type { ModeHost } from "../../../contracts/mode";
 import { translate } from "../../../texts/translate";
 import { athleteNames, freeChars, SPORTS_ROSTER } from "../athletes";
@@ -10,7 +10,7 @@ import type { CupRival } from "./sides";
 
 type Achieve = ModeHost["achieve"];
 
-/** By what the player's side did. */
+/** The counter for achievements of each thing that the player's team can do. */
 const COUNTERS: Readonly<Record<SportId, Partial<Record<CountKind, string>>>> = {
   volley: { spike: "volley_spikes", block: "volley_blocks", ace: "volley_aces", dive: "volley_dives" },
   pingpong: { smash: "pingpong_smashes", ace: "pingpong_aces" },
@@ -25,13 +25,13 @@ const COUNTERS: Readonly<Record<SportId, Partial<Record<CountKind, string>>>> = 
 
 /** What a match has changed in the cup. */
 export interface CupNews {
-  /** The last rival was beaten. */
+  /** True when the last rival was beaten. */
   readonly champion: boolean;
-  /** Who plays with the player from here on; empty when nobody new does. */
+  /** The names of athletes whom the player may choose from now on, or an empty text. */
   readonly joined: string;
 }
 
-/** Null when the match has changed nothing in a cup. */
+/** Stores the result. Gives what has changed in the cup, or null if nothing has. */
 export function settleResult(
   live: LiveMatch,
   winner: Team,

@@ -1,4 +1,4 @@
-// Who plays a match: names, athletes, and which of them people steer.
+// The two sides of a match: their names, their athletes, and which of these are steered by people.
 import { translate } from "../../../texts/translate";
 import { athleteNames, SPORTS_ROSTER } from "../athletes";
 import { sportsPrefs } from "../records";
@@ -9,13 +9,13 @@ import type { SportsSetup } from "../setup";
 
 export interface MatchSide {
   readonly name: string;
-  /** Athletes by slot. */
+  /** The ids of the athletes, by slot. */
   readonly chars: readonly string[];
-  /** By slot the place of the player's input; slots beyond are the machine's. */
+  /** The number of the player who steers each slot. Machines steer the slots beyond this list. */
   readonly humans: readonly number[];
 }
 
-/** A rival of the cup and his place on the ladder. */
+/** A rival of the cup, and his place on the ladder. */
 export interface CupRival {
   readonly def: RivalDef;
   readonly place: number;
@@ -49,7 +49,7 @@ export function makeSides(sport: SportId, setup: SportsSetup, rival: CupRival | 
   return [{ name: player1, chars: own, humans: [0] }, machines];
 }
 
-/** A rival with too few athletes gets some of the roster, always the same. */
+/** Gives a rival with too few athletes some others from the roster. They are always the same ones. */
 function fillUp(chars: readonly string[], size: number, place: number): string[] {
   const full = [...chars];
   const { chars: roster } = SPORTS_ROSTER;

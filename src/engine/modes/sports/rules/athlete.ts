@@ -1,18 +1,19 @@
-// One athlete on the court, steered by a person or by the machine.
+// One athlete on the court, steered by a person or by a machine. In the sports, "machine" means the computer as a
+// player.
 import type { FigureAnim } from "../../../kit/figures/sheet-frames";
 import type { Team } from "./match-host";
 import type { RosterChar } from "./roster";
 
-/** What one player asks for in one step, in court axes. */
+/** What a player wants in one step. `x` and `z` are the direction on the court. */
 export interface AthleteInput {
   x: number;
   z: number;
-  /** Pressed in this step. */
+  /** These three are true only in the step of the press. */
   jump: boolean;
   hit: boolean;
   dive: boolean;
   hitHeld: boolean;
-  /** The button for slices, lobs and clears is held. */
+  /** True while the button for slices, lobs and high strokes is held. */
   special: boolean;
 }
 
@@ -22,30 +23,30 @@ export function makeInput(): AthleteInput {
 
 export const NO_INPUT: Readonly<AthleteInput> = Object.freeze(makeInput());
 
-/** The figure's blow ends by itself after so many seconds. */
+/** The seconds that a figure's stroke takes. */
 const FIGHT_SECONDS = 6 / 14;
 
 export class Athlete {
   x = 0;
   z = 0;
-  /** Height of the feet. */
+  /** The height of the feet above the ground. */
   y = 0;
   vy = 0;
-  /** Above 0 in a dive, tackle or dodge, below 0 while getting up. */
+  /** Seconds left of a dive, tackle or dodge. Below 0, the athlete is getting up. */
   dive = 0;
   dvx = 0;
   dvz = 0;
-  /** Place of the player's input record, or -1 for the machine. */
+  /** The number of the player who steers the athlete, or -1 for a machine. */
   human = -1;
-  /** How well the machine plays this athlete, 0 to 1. */
+  /** How well the machine plays this athlete, from 0 to 1. */
   skill = 0.5;
   /** Seconds until the athlete can touch the ball again. */
   cd = 0;
-  /** Seconds since the last press of the hit button. */
+  /** Seconds since the last press of the button that strikes. */
   hitBuf = 9;
-  /** Seconds left of the racket's swing. */
+  /** Seconds left of the racket's movement. */
   swing = 0;
-  /** Notes of the machine player. */
+  /** The plans of the machine: where it wants to go, and what it has decided already. */
   readonly ai = {
     tx: 0,
     tz: 0,
@@ -58,13 +59,13 @@ export class Athlete {
     judged: -1,
     leaps: false,
   };
-  /** Where the figure looks. */
+  /** The direction in which the figure looks. */
   readonly facing = { x: 0, z: 1 };
-  /** Out of play, drawn grey. */
+  /** True when the athlete is out of the game. The figure is grey then. */
   faded = false;
-  /** Where it stood a step ago: pictures fall between two steps. */
+  /** The athlete's place one step ago. The figure is drawn between the two places. */
   readonly was = { x: 0, y: 0, z: 0 };
-  /** The machine's own input record, written anew in every step. */
+  /** What the machine wants this athlete to do. It is written again in every step. */
   readonly command = makeInput();
 
   private doing: FigureAnim = "idle";
@@ -76,7 +77,7 @@ export class Athlete {
     readonly slot: number,
   ) {}
 
-  /** How fast it runs, in units a second. */
+  /** How fast the athlete runs, in units a second. */
   get speed(): number {
     return 4 + 0.45 * this.char.speed;
   }
@@ -103,12 +104,13 @@ export class Athlete {
     this.animT = 0;
   }
 
+  /** Turns the figure to this direction. */
   face(x: number, z: number): void {
     this.facing.x = x;
     this.facing.z = z;
   }
 
-  /** Moves everything on that counts seconds. */
+  /** Moves on everything that counts seconds. */
   tick(dt: number): void {
     this.was.x = this.x;
     this.was.y = this.y;

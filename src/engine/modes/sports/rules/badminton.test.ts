@@ -5,7 +5,7 @@ import { SPORTS_STEP } from "./ball-sport";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
-/** Two people who don't strike by themselves; `ends` holds what was reported. */
+/** A match of two people whose rackets don't strike by themselves. `ends` holds what was reported. */
 function hall(speed = 1) {
   const ends: string[] = [];
   const host = silentHost(4, {

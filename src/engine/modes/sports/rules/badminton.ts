@@ -1,17 +1,17 @@
-// Badminton: a shuttle that the air slows down, and no bounce: the rally ends on the floor.
+// Badminton. The air slows the shuttle down, and it may not bounce: a rally ends on the floor.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { keepWithin, type Point } from "./ball-sport";
 import { type Aim, DiagonalSport } from "./diagonal-sport";
 import { otherTeam, type Team } from "./match-host";
 
-/** Half length and half width of the court, and its short service line. */
+/** Half the length and half the width of the court, and how far the short service line is from the net. */
 export const COURT = { length: 4.4, width: 2.5, service: 1.3 };
 export const NET = { top: 1.45, bottom: 0.75, reach: 2.8 };
 
 type Stroke = "hit" | "tip" | "lob" | "smash";
 
-/** Angles in degrees; how far above the net a stroke must pass. */
+/** How a stroke leaves the racket: its angle in degrees, and how far above the net it must pass. */
 interface Launch {
   readonly angle: number;
   readonly margin: number;
@@ -23,17 +23,17 @@ const LAUNCHES = {
   tip: { angle: 30, margin: 0.05 },
   firm: { angle: 12, margin: 0.15 },
   hit: { angle: 26, margin: 0.15 },
-  /** Is played in place of a smash that would end in the net. */
+  /** This stroke replaces a smash that would end in the net. */
   flat: { angle: 10, margin: 0.1 },
 } as const satisfies Record<string, Launch>;
 
 const REACH = 1.15;
 const SMASH_HEIGHT = 1.75;
-/** Shares of a smash's speed that point down, tried until it passes the net. */
+/** How steeply a smash goes down, as shares of its speed. The first one that passes the net is used. */
 const SMASH_SLOPES = [0.18, 0.14, 0.1, 0.06, 0.02, -0.02, -0.06];
 const SMASH_CLEARS = 1.55;
 
-/** Shares of the court's half length and width. */
+/** Where a master aims, as shares of the court's half length and half width. */
 const CORNERS = { near: 0.2, far: 0.85, wide: 0.8 };
 
 const SEARCH = { step: 1 / 60, steps: 400, halvings: 18, fastest: 60 };
@@ -44,13 +44,14 @@ const HOP = { speed: 4, gravity: 26 };
 export class BadmintonSport extends DiagonalSport<Stroke> {
   protected readonly R = 0.08;
   protected readonly G = 11 * this.s ** 2;
-  /** A stroke is lifted by degrees and tried out, since no formula tells the way of a shuttle. */
+  /** No formula gives the flight of a shuttle. So a stroke is made steeper by `rise` degrees, and tried out, until it
+   * passes the net. */
   protected readonly lift = { netTop: NET.top, shrink: 1, rise: 7, times: 8 };
   protected readonly stride = { gain: 3.5, least: 0.72, bySkill: 0.28, near: 0.06 };
   protected readonly halfWidth = COURT.width;
   protected readonly serveReach = 2.2;
 
-  /** The serve is in the air, and nobody has returned it yet. */
+  /** True while a serve is in the air that nobody has returned yet. */
   private serving = false;
   private readonly drag = 0.42 / this.s;
   private readonly forecast = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
@@ -74,6 +75,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     keepWithin(athlete, this.side(athlete.team), 0.4, 5.9, 3.7);
   }
 
+  /** Lets an athlete fall after the small jump of a smash. */
   private land(athlete: Athlete, dt: number): void {
     if (athlete.y <= 0 && athlete.vy <= 0) return;
     athlete.y += athlete.vy * dt;
@@ -129,7 +131,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return this.sim(() => false) ? this.forecast.p : null;
   }
 
-  /** Where an athlete can meet the shuttle in time, or else where it falls. */
+  /** Gives where an athlete can meet the shuttle in time, or else where it falls. */
   meet(athlete: Athlete): Readonly<Point> | null {
     const side = this.side(athlete.team);
     const met = this.sim(
@@ -187,6 +189,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     this.host.sfx("sp_net", "land", { vol: 0.5 });
   }
 
+  /** Decides who has won, when the shuttle is on the floor. */
   private judge(): void {
     const { x, z } = this.ball.p;
     const half: Team = x < 0 ? 0 : 1;
@@ -208,7 +211,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
 
   // Strokes.
 
-  /** A machine likes to play over a rival at the net. */
+  /** Whether a stroke goes high over the rival. Machines like to do that when he stands at the net. */
   private clears(athlete: Athlete, rival: Athlete): boolean {
     if (athlete.human >= 0) return this.padOf(athlete).special;
     return this.host.random() < 0.15 + (Math.abs(rival.x) < 2 ? 0.35 : 0);
@@ -220,13 +223,15 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return Math.abs(x) < 1.6 ? "tip" : "hit";
   }
 
-  /** The stick aims: toward the rival is short, back is deep. */
+  /** Gives where a person aims. A stick towards the rival means a short stroke, and one that is pulled back a deep
+   * one. */
   private aimOfPerson(athlete: Athlete): Aim {
     const push = this.push(athlete, this.padOf(athlete));
     return { depth: COURT.length * (0.6 - 0.3 * push), z: this.aimedAcross(athlete) };
   }
 
-  /** A machine plays short when its rival stands far back. A master plays into the corner farthest from him. */
+  /** Gives where a machine aims. It plays short when its rival stands far back. A master aims at the corner that is
+   * farthest from him. */
   private aimOfMachine(athlete: Athlete, rival: Athlete): Aim {
     const z = this.awayFrom(rival);
     if (this.host.random() < this.mastery(athlete)) {
@@ -247,7 +252,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return 0.1 + (5 - control) * 0.07 + (human < 0 ? (1 - skill) * 0.45 : 0);
   }
 
-  /** Strikes the shuttle down as steeply as the net allows. */
+  /** Strikes the shuttle down, as steeply as the net allows. */
   private smash(athlete: Athlete, x: number, z: number): void {
     const { host } = this;
     const { p, v } = this.ball;
@@ -266,9 +271,9 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     host.sfx("sp_smash", "dash", { vol: 1 });
   }
 
-  // The shuttle's way.
+  // The flight of the shuttle.
 
-  /** One step of a shuttle, here or in a forecast. */
+  /** Moves a shuttle on by one step. It can be the real one, or a copy that is used for a forecast. */
   private glide(p: Point, v: Point, dt: number): void {
     const drag = this.drag * Math.sqrt(v.x * v.x + v.y * v.y + v.z * v.z) * dt;
     v.x -= drag * v.x;
@@ -279,14 +284,15 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     p.z += v.z * dt;
   }
 
-  /** Sends the shuttle to a point on the floor, steeper until it passes the net. */
+  /** Sends the shuttle to a point on the floor, at a steeper angle if it wouldn't pass the net. */
   private shoot(x: number, z: number, { angle, margin }: Launch): void {
     const { netTop, rise, times } = this.lift;
     this.solve(x, z, angle);
     for (let i = 1; i <= times && this.netY() < netTop + margin; i++) this.solve(x, z, angle + i * rise);
   }
 
-  /** Finds the speed that carries the shuttle so far at an angle, by halving. */
+  /** Finds the speed at which the shuttle flies to this point at an angle. It tries a speed in the middle between two
+   * others, again and again. */
   private solve(x: number, z: number, degrees: number): void {
     const { p, v } = this.ball;
     const distance = Math.hypot(x - p.x, z - p.z) || 1;
@@ -304,7 +310,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     v.z = (speed * Math.cos(angle) * (z - p.z)) / distance;
   }
 
-  /** Seen from the side, as the air never turns a shuttle. */
+  /** Whether the shuttle flies this far. Only two directions matter, since the air never turns it to the side. */
   private reaches(distance: number, along: number, up: number): boolean {
     const { p, v } = this.forecast;
     Object.assign(p, { x: 0, y: this.ball.p.y, z: 0 });
@@ -316,7 +322,8 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return p.x >= distance;
   }
 
-  /** Height at which the shuttle will cross the net: -1 when it falls short or is across already, which makes a lob. */
+  /** Gives the height at which the shuttle will cross the net. It is -1 when the shuttle falls short of the net or is
+   * already behind it. */
   private netY(): number {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);
@@ -330,7 +337,8 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return -1;
   }
 
-  /** Runs a copy of the shuttle on, without the net, until `stop` or the floor; `forecast` is then where it was. */
+  /** Moves a copy of the shuttle on, as if there were no net, until `stop` says so or it is on the floor. `forecast`
+   * then holds its place. */
   private sim(stop: (p: Readonly<Point>, t: number) => boolean): boolean {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);

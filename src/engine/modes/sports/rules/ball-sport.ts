@@ -1,5 +1,5 @@
-// What all nine sports share: athletes, one ball, court coordinates, steps of one length. x runs along the court with the
-// net at 0, z across, y up from the ground; one unit is one block.
+// What all nine sports share: athletes, one ball, the court's axes, and steps of one length. x runs along the court
+// from the net at 0, z runs across it, and y is the height above the ground. One unit is one block of the world.
 import { clamp } from "../../../core/maths";
 import { Athlete, type AthleteInput, NO_INPUT } from "./athlete";
 import { type MatchHost, otherTeam, type Pair, type Team } from "./match-host";
@@ -13,14 +13,14 @@ export interface Point {
   z: number;
 }
 
-/** Where a person meets the ball in the air, and in how many seconds to leap. */
+/** Where a person can meet the ball in the air, and in how many seconds he must jump. */
 export interface LeapCue {
   x: number;
   z: number;
   seconds: number;
 }
 
-/** The score of a sport in which it is more than a number a side. */
+/** The score of a sport that needs more than one number for each side. `card` gives the running totals by frame. */
 export interface ScoreCard {
   readonly turn: Team;
   readonly frames: number;
@@ -30,34 +30,36 @@ export interface ScoreCard {
   card(team: Team): readonly (number | null)[];
 }
 
-/** Machines make their first plans within so many seconds, each at a moment of its own: if all planned in the same step,
- * the first team would always be a step ahead. */
+/** Each machine makes its first plan at a random moment within this many seconds. If all planned in the same step, the
+ * first team would always be a step ahead. */
 const FIRST_PLANS = 0.2;
 const APART = 0.55;
-/** Sticks pushed less than this creep without turning the figure. */
+/** If the stick is pushed less than this, the athlete moves slowly without turning. */
 const STEERED = 0.15;
 const AIR_PACE = 0.75;
 
 export abstract class BallSport {
   readonly athletes: readonly Athlete[];
   readonly ball = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 }, was: { x: 0, y: 0, z: 0 } };
+  /** "dead" is the time after a rally, until the next serve. */
   state: "serve" | "rally" | "dead" = "serve";
   server: Athlete | null = null;
-  /** Seconds since the server took the ball. */
+  /** Seconds since the server has held the ball. */
   serveT = 0;
+  /** The team that touched the ball last, or -1 after a new serve has begun. */
   lastTeam: Team | -1 = -1;
   last: Athlete | null = null;
-  /** Touches since the serve, which counts. */
+  /** The number of touches in this rally, with the serve. */
   rally = 0;
-  /** The half of the court to serve from. */
+  /** The half of the court from which the server serves: the sign of its z. */
   serveSide: 1 | -1 = 1;
   readonly scoreCard: ScoreCard | null = null;
 
   /** How strongly the ball is pulled down, in units/s². */
   protected abstract readonly G: number;
-  /** Radius of the ball. */
+  /** The radius of the ball. */
   protected abstract readonly R: number;
-  /** Speed factor of the ball. */
+  /** The speed of the ball that the player has chosen, as a factor. */
   protected readonly s: number;
 
   private readonly mark: Point = { x: 0, y: 0, z: 0 };
@@ -78,14 +80,19 @@ export abstract class BallSport {
     for (const { ai } of this.athletes) ai.think = FIRST_PLANS * host.random();
   }
 
-  /** Puts everybody and the ball on their places. A server's index beyond the team counts on from its first athlete. */
+  /** Puts all athletes and the ball in their places for a serve. `serverIndex` tells which athlete serves. If it is
+   * larger than the team, counting begins again at the first athlete. */
   abstract resetServe(team: Team, serverIndex?: number, keepFaults?: boolean): void;
+  /** Moves one athlete on. */
   protected abstract stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void;
+  /** Moves the ball on, and decides what it touches. */
   protected abstract stepBall(dt: number): void;
-  /** What the machine does with an athlete in this step: `this.fresh(athlete)`, filled, or NO_INPUT. */
+  /** Gives what the machine wants an athlete to do in this step. It must be the record that `fresh` gives, or
+   * NO_INPUT. */
   protected abstract think(athlete: Athlete, dt: number): Readonly<AthleteInput>;
 
-  /** Where the ball will come down, for the mark on the ground. Worked out at each stroke and at every third question. */
+  /** Gives where the ball will come down, for the mark on the ground, or null. It is calculated after each touch and
+   * otherwise at every third call. */
   landing(): Readonly<Point> | null {
     if (this.state !== "rally") return null;
     if (this.markAge-- <= 0 || this.markRally !== this.rally) {
@@ -102,27 +109,28 @@ export abstract class BallSport {
     return this.marked ? this.mark : null;
   }
 
-  /** The ball's middle as it will come down; null when nothing is to be marked. Good until the next forecast. */
+  /** Calculates where the middle of the ball will be when it comes down. Gives null when there should be no mark. The
+   * next forecast changes the returned record. */
   protected foreseeLanding(): Readonly<Point> | null {
     return null;
   }
 
-  /** While the ball waits for a person's leap; good until the next question. */
+  /** Gives when and where a person should jump for the ball, or null. The next call changes the returned record. */
   leapCue(): Readonly<LeapCue> | null {
     return null;
   }
 
-  /** Whether a player's athlete has the ball in hand, where that makes a difference. */
+  /** Whether this player's athlete holds the ball. Only sports in which that changes the buttons answer it. */
   carries(_player: number): boolean {
     return false;
   }
 
-  /** Height of what lies under a point: a table, or the ground. */
+  /** Gives the height of what is below a point: a table, or the ground. */
   surfaceY(_x: number, _z: number): number {
     return 0;
   }
 
-  /** `inputs` by the place that `human` names. */
+  /** Moves everything on by one step. `inputs` has one record for each player, and `human` is the index in it. */
   step(dt: number, inputs: readonly Readonly<AthleteInput>[]): void {
     this.inputs = inputs;
     Object.assign(this.ball.was, this.ball.p);
@@ -136,7 +144,7 @@ export abstract class BallSport {
     this.stepBall(dt);
   }
 
-  /** After a jump to new places, so that no picture shows the way there. */
+  /** Must be called after athletes or ball were put in new places. Otherwise they would be seen moving there. */
   settle(): void {
     Object.assign(this.ball.was, this.ball.p);
     for (const { was, x, y, z } of this.athletes) Object.assign(was, { x, y, z });
@@ -146,14 +154,14 @@ export abstract class BallSport {
     return this.teams[team];
   }
 
-  /** The sign of x on a team's half. */
+  /** Gives the sign of x on this team's half. */
   side(team: Team): 1 | -1 {
     return team === 0 ? -1 : 1;
   }
 
-  // For the sports.
+  // What the single sports use.
 
-  /** The ball goes to whoever serves, and nobody has touched it yet. */
+  /** Gives the ball to the server. Nobody has touched it yet. */
   protected startServe(server: Athlete): void {
     this.server = server;
     this.state = "serve";
@@ -164,15 +172,15 @@ export abstract class BallSport {
     this.holdBall(server);
   }
 
-  /** Puts the ball into a server's hand. */
+  /** Puts the ball into the server's hand. */
   protected holdBall(_server: Athlete): void {}
 
-  /** What a person asks for now; nothing for the machine. */
+  /** Gives what the person who steers this athlete wants. For a machine, that is nothing. */
   protected padOf(athlete: Athlete): Readonly<AthleteInput> {
     return this.inputs[athlete.human] ?? NO_INPUT;
   }
 
-  /** The machine's record of an athlete, empty. */
+  /** Gives the athlete's input record for the machine to fill. */
   protected fresh(athlete: Athlete): AthleteInput {
     return Object.assign(athlete.command, NO_INPUT);
   }
@@ -181,12 +189,13 @@ export abstract class BallSport {
     return from + (to - from) * this.host.random();
   }
 
-  /** -1 to 1, mostly near 0: every miss is this times its size. */
+  /** Gives a random number from -1 to 1, which is mostly near 0. Errors of strokes are multiplied by it. */
   protected bellNoise(): number {
     const { random } = this.host;
     return (random() + random() + random() - 1.5) / 1.5;
   }
 
+  /** Lets an athlete run. `factor` changes the usual speed. */
   protected move(athlete: Athlete, x: number, z: number, dt: number, factor = 1): void {
     const length = Math.hypot(x, z);
     const pace = (athlete.speed * factor * (athlete.airborne ? AIR_PACE : 1)) / Math.max(1, length);
@@ -199,7 +208,7 @@ export abstract class BallSport {
     athlete.play(steered && !athlete.airborne ? "run" : "idle");
   }
 
-  /** The speed that brings the ball from here to a point in so many seconds. */
+  /** Gives the speed that brings the ball from `from` to a point in so many seconds. */
   protected aim(from: Readonly<Point>, x: number, y: number, z: number, seconds: number): Point {
     return {
       x: (x - from.x) / seconds,
@@ -208,7 +217,7 @@ export abstract class BallSport {
     };
   }
 
-  /** Height at which the ball will cross the net; infinite when it won't. */
+  /** Gives the height at which the ball will cross the net, or infinity when it won't cross it. */
   protected yAtNet(p: Readonly<Point>, v: Readonly<Point>): number {
     if (Math.abs(v.x) < 0.001 || Math.sign(-p.x) !== Math.sign(v.x)) return Number.POSITIVE_INFINITY;
     const seconds = -p.x / v.x;
@@ -232,12 +241,12 @@ export abstract class BallSport {
     v.x = v.y = v.z = 0;
   }
 
-  /** On the ground, from the athlete to the ball or another point. */
+  /** Gives the distance on the ground from the athlete to the ball or another point. */
   protected distance(athlete: Athlete, to: { readonly x: number; readonly z: number } = this.ball.p): number {
     return Math.hypot(athlete.x - to.x, athlete.z - to.z);
   }
 
-  /** Ends a rally, once. */
+  /** Ends the rally. `team` is the winner. A rally can end only once. */
   protected end(team: Team, text: string): void {
     if (this.state !== "rally") return;
     this.state = "dead";
@@ -245,10 +254,12 @@ export abstract class BallSport {
     this.host.point(team, text);
   }
 
+  /** Gives the other team's athletes. */
   protected rivals(athlete: Athlete): readonly Athlete[] {
     return this.teams[otherTeam(athlete.team)];
   }
 
+  /** Pushes athletes apart who stand in the same place. */
   private separate(): void {
     const { athletes } = this;
     for (let i = 0; i < athletes.length; i++) {
@@ -269,7 +280,7 @@ export abstract class BallSport {
   }
 }
 
-/** Keeps an athlete on its half, between two distances from the net. */
+/** Keeps an athlete on one half, between two distances from the net, and near the middle. */
 export function keepWithin(athlete: Athlete, side: 1 | -1, near: number, far: number, wide: number): void {
   athlete.x = side * clamp(side * athlete.x, near, far);
   athlete.z = clamp(athlete.z, -wide, wide);

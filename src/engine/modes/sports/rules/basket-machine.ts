@@ -1,19 +1,21 @@
-// How machines play basketball: to a free shot with the ball, man to man without it.
+// How machines play basketball. With the ball they look for a free shot, and without it each of them guards one
+// rival.
 import type { Rng } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
 import type { BasketSport } from "./basket";
 import { otherTeam } from "./match-host";
 
-/** Where mates wait for a pass: how far in front of the hoop, and across. */
+/** Where mates wait for a pass: how far in front of the hoop, and how far to the side. */
 const SPOTS = [
   [4, 3],
   [4, -3],
   [1.2, 4.2],
   [1.2, -4.2],
 ] as const;
+/** A rival at this distance disturbs an athlete. */
 const PRESS = 1.3;
 
-/** How much defenders are after the ball: those of a first match seldom take it from its carrier. */
+/** Tells how much a machine tries to take the ball. Weak ones seldom take it from its carrier. */
 export function keenness({ skill }: Athlete): number {
   return Math.max(0.05, skill - 0.5);
 }
@@ -61,7 +63,7 @@ export class BasketMachine {
     else input.hit = match.holdT > 6 || (match.holdT > 3.5 && distance < range + 2);
   }
 
-  /** Runs to the hoop, and round rivals who press. */
+  /** Runs to the hoop, and around rivals who are near. */
   private run(athlete: Athlete, input: AthleteInput): void {
     const x = this.match.attackX(athlete.team, this.hoop) - athlete.x;
     let z = -0.8 * athlete.z;
@@ -83,7 +85,7 @@ export class BasketMachine {
     ai.tz = z;
   }
 
-  /** Goes between a rival and the own hoop. Answers whether the athlete lunges at the carrier. */
+  /** Goes between a rival and the hoop that the team defends. Gives true if the athlete lunges at the carrier. */
   private guard(athlete: Athlete, carrier: Athlete, input: AthleteInput): boolean {
     const { ai, slot, team } = athlete;
     const rivals = this.match.team(carrier.team);
@@ -102,6 +104,7 @@ export class BasketMachine {
     return true;
   }
 
+  /** Runs to a loose ball, or waits for it. */
   private rebound(athlete: Athlete, input: AthleteInput): void {
     const { ai, team, skill } = athlete;
     const { p, v } = this.match.ball;
@@ -116,7 +119,7 @@ export class BasketMachine {
     if (comes && !athlete.airborne) input.jump = this.random() < 0.3 + 0.5 * skill;
   }
 
-  /** Whether the athlete leaps to block a shooter or a carrier in the air. It decides that once a shot. */
+  /** Whether the athlete jumps to block a shot. It decides that only once for each shot. */
   private contests(athlete: Athlete): boolean {
     const { flight, carrier, rally } = this.match;
     const other = flight && !flight.done ? flight.shooter : carrier;

@@ -6,7 +6,8 @@ import type { MatchHost } from "./match-host";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
-/** One a side, both steered, team 0 with the ball at a distance from the hoop and the rival far off. */
+/** One athlete on each side, both steered by people. Team 0 has the ball at this distance from the hoop, and the rival
+ * is far away. */
 function court(range: number, over: Partial<MatchHost> = {}): BasketSport {
   const match = new BasketSport(silentHost(5, over), [[PLAIN_CHAR], [PLAIN_CHAR]]);
   match.athletes.forEach((athlete, i) => {
@@ -34,7 +35,7 @@ test.each([
   { range: 7, text: "3 pontos!", value: 3 },
 ])("a shot from $range that goes in counts $value", ({ range, text, value }) => {
   const point = vi.fn();
-  // The first draw decides.
+  // The first random number decides whether the ball goes in.
   const match = court(range, { point, random: () => 0.001 });
   shoot(match);
   run(match, 2);

@@ -1,34 +1,38 @@
-// Basketball on a full court: whether a shot goes in is drawn at its release, then the ball flies there.
+// Basketball on a court with two hoops. A random number decides whether a shot goes in, as soon as the ball leaves
+// the hand. Then the ball flies where it must.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { BasketMachine, keenness } from "./basket-machine";
 import { CarrySport, ENDS } from "./carry-sport";
 import { otherTeam, type Team } from "./match-host";
 
-/** Half measures; the key reaches from the baseline to `key`. */
+/** Half the length and half the width of the court. The marked zone before each hoop begins at the end of the court,
+ * is `key` long, and `keyWidth` is half its width. */
 export const COURT = { length: 8.5, width: 5, key: 4.3, keyWidth: 1.5 };
-/** `x` from the middle; `three` is the distance on the floor from which a shot counts three. */
+/** `x` is the hoop's distance from the middle of the court. Shots from farther than `three`, measured on the floor,
+ * bring three points. */
 export const HOOP = { x: 7.3, height: 2.6, radius: 0.36, three: 4.4 };
 const BOARD = { face: 7.69, half: 0.95, low: 2.45, high: 3.55 };
 
 const BALL = 0.22;
 const LEAP_GRAVITY = 26;
 const DUNK_RANGE = 1.8;
-/** Chance of the worst throw. Rivals of a first match have no better one from afar. */
+/** The lowest probability that a throw goes in. */
 const LEAST = 0.25;
 const DRIBBLE = { ahead: 0.38, pace: 8.5, height: 0.85 };
 const LUNGE = { seconds: 0.25, speed: 6.5, rest: 0.3, reach: 0.8 };
 const SPRINT = { seconds: 0.5, factor: 1.35 };
-/** Where the athletes stand across the court by slot, with and without the ball. */
+/** The places of the athletes across the court at the beginning, by slot: of the team with the ball, and of the other
+ * one. */
 const LANES = { with: [0, -2.2, 2.2], without: [0, -1.8, 1.8] };
 
-/** A shot in the air. */
+/** A shot that is in the air. */
 export interface Flight {
   readonly team: Team;
   readonly shooter: Athlete;
   readonly value: 2 | 3;
   readonly dunk: boolean;
-  /** It scored, touched something or was blocked. */
+  /** True once the ball has scored, touched something, or was blocked. */
   done: boolean;
 }
 
@@ -38,7 +42,7 @@ export class BasketSport extends CarrySport {
   protected readonly R = BALL;
   protected readonly G = 12 * this.s ** 2;
   private dribbleT = 0;
-  /** Seconds left of each sprint. */
+  /** Seconds left of each athlete's sprint. */
   private readonly boost = new Map<Athlete, number>();
   private readonly machine = new BasketMachine(this, HOOP.x, this.host.random);
 
@@ -114,7 +118,7 @@ export class BasketSport extends CarrySport {
     return 6.8 + 0.3 * char.jump;
   }
 
-  /** Leaps don't depend on the speed that the player likes for the ball. */
+  /** Moves an athlete who is in the air. This doesn't depend on the speed that the player has chosen for the ball. */
   private fall(athlete: Athlete, dt: number): void {
     if (athlete.y <= 0 && athlete.vy <= 0) return;
     athlete.y += athlete.vy * dt;
@@ -148,7 +152,7 @@ export class BasketSport extends CarrySport {
     athlete.play("fight");
   }
 
-  /** A lunge has one try to take the ball. */
+  /** Tries to take the ball from its carrier. A lunge has only one try. */
   private trySteal(athlete: Athlete): void {
     const { carrier } = this;
     if (!carrier || carrier.team === athlete.team || carrier.airborne) return;
@@ -199,6 +203,7 @@ export class BasketSport extends CarrySport {
     return true;
   }
 
+  /** Gives the probability that a shot goes in. */
   private chance(athlete: Athlete, range: number, dunk: boolean, defenders: number): number {
     if (dunk) return defenders > 0 ? 0.65 : 0.9;
     const calm = athlete.human >= 0 ? 0.06 : 2.2 * (athlete.skill - 0.78);
@@ -206,7 +211,7 @@ export class BasketSport extends CarrySport {
     return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, LEAST, 0.9);
   }
 
-  /** A shot that misses is aimed beside the hoop, and a bit beyond it. */
+  /** Throws the ball at the hoop. A shot that misses is aimed beside it, and a little behind it. */
   private throwAt(hoop: number, range: number, dunk: boolean, goesIn: boolean): void {
     const offset = goesIn ? 0 : this.randomRange(0.42, 0.75);
     const turn = this.randomRange(0, 2 * Math.PI);
@@ -268,7 +273,7 @@ export class BasketSport extends CarrySport {
     }
   }
 
-  /** Whoever is in the air tries in every step in which the rising ball passes. */
+  /** Lets rivals in the air block the rising ball. They try in every step in which it is in reach. */
   private meetBlockers(): void {
     const { flight } = this;
     const { p, v } = this.ball;
@@ -294,7 +299,7 @@ export class BasketSport extends CarrySport {
     this.host.burst(x, height, z, "#ffffff", 12);
   }
 
-  /** The ball has just come down to the height of the rims. */
+  /** Decides what happens when the ball comes down to the height of the hoops. */
   private meetHoop(end: 1 | -1): void {
     const { p, v } = this.ball;
     const { flight } = this;
@@ -354,7 +359,7 @@ export class BasketSport extends CarrySport {
     }
   }
 
-  /** Nobody takes a shot out of the air before it has come well down. */
+  /** Lets an athlete take a loose ball. A shot must first have come well down. */
   private pickup(): void {
     const { p, v } = this.ball;
     if (this.flight && !this.flight.done && (v.y > -1 || p.y > 2.2)) return;

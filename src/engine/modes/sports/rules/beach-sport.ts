@@ -1,21 +1,22 @@
-// The beach and how one moves on it: leaps, dives, the ball among net and sand, and where it will be.
+// What happens on the beach: how athletes run, jump and dive there, and how the ball flies, meets the net and falls
+// into the sand.
 import type { Athlete, AthleteInput } from "./athlete";
 import { BallSport, keepWithin, type Point } from "./ball-sport";
 
-/** Half length and half width of the court. */
+/** Half the length and half the width of the court. */
 export const COURT = { length: 6, width: 3 };
 export const NET = { top: 1.75, bottom: 0.95, reach: 3.75 };
 
 export const BALL_RADIUS = 0.2;
 const JUMP_GRAVITY = 26;
-/** Above this a ball rides over the tape. */
+/** A ball that is higher than this rolls over the upper edge of the net. */
 const TAPE_FROM = 1.63;
 const DIVE = { seconds: 0.55, speed: 7.5, rising: 0.3 };
 const FORECAST_STEP = 1 / 60;
 const FORECAST_SECONDS = 3.5;
 const SAND = "#f0d49a";
 
-/** Where the ball is after `t` seconds. */
+/** The place of the ball after `t` seconds. */
 export interface Forecast extends Point {
   t: number;
 }
@@ -24,17 +25,17 @@ export function makeForecast(): Forecast {
   return { x: 0, y: 0, z: 0, t: 0 };
 }
 
-/** The speed at which an athlete leaves the sand. */
+/** Gives the speed at which an athlete jumps. */
 function leapSpeed({ char }: Athlete): number {
   return 6.8 + 0.3 * char.jump;
 }
 
-/** To the top of a leap. */
+/** Gives the seconds to the highest point of a jump. */
 export function leapSeconds(athlete: Athlete): number {
   return leapSpeed(athlete) / JUMP_GRAVITY;
 }
 
-/** Seconds to the top of a leap, and its height. */
+/** Gives the seconds to the highest point of a jump, and its height. */
 export function leapOf(athlete: Athlete): { readonly seconds: number; readonly height: number } {
   const speed = leapSpeed(athlete);
   return { seconds: leapSeconds(athlete), height: speed ** 2 / (2 * JUMP_GRAVITY) };
@@ -63,7 +64,7 @@ export abstract class BeachSport extends BallSport {
     this.host.burst(athlete.x, 0.05, athlete.z, SAND, 4);
   }
 
-  /** Runs, leaps and dives, on the own half and around it. */
+  /** Lets an athlete run, jump and dive, on his half and around it. */
   protected roam(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
     if (athlete.dive > 0) {
       this.slide(athlete, dt);
@@ -90,7 +91,7 @@ export abstract class BeachSport extends BallSport {
     athlete.play("idle");
   }
 
-  /** Along the stick, or to where the athlete looks. */
+  /** Lets an athlete dive in the direction of the stick, or where he looks. */
   private dive(athlete: Athlete, input: Readonly<AthleteInput>): void {
     const steered = Math.hypot(input.x, input.z) > 0.2;
     const { x, z } = steered ? input : athlete.facing;
@@ -136,7 +137,8 @@ export abstract class BeachSport extends BallSport {
 
   // Looking ahead.
 
-  /** Where the ball will have come down to a height, written into `out`; false when that takes too long. */
+  /** Calculates where the ball will be when it has come down to this height, and writes it into `out`. Gives false if
+   * that takes too long. */
   predict(height: number, out: Forecast): boolean {
     const { p, v } = this.flown;
     Object.assign(p, this.ball.p);
@@ -156,7 +158,7 @@ export abstract class BeachSport extends BallSport {
     return false;
   }
 
-  /** Where the ball will be when nothing is in its way. */
+  /** Gives the place of the ball after `t` seconds, if nothing is in its way. */
   future(t: number, out: Forecast): Forecast {
     const { p, v } = this.ball;
     out.x = p.x + v.x * t;
@@ -171,7 +173,7 @@ export abstract class BeachSport extends BallSport {
   }
 }
 
-/** Back to the side it came from. */
+/** Sends the ball back to the side from which it came. */
 function stopAtNet(fromX: number, p: Point, v: Point): void {
   p.x = fromX < 0 ? -0.06 : 0.06;
   v.x *= -0.22;

@@ -5,7 +5,7 @@ import { BowlingSport } from "./bowling";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
-/** Two people; `fell` decides what each ball of the two does, in turn. */
+/** A game of two people. `fell` decides how many pins each ball knocks down. */
 function alley(target: number) {
   const heard: string[] = [];
   const waits: (() => void)[] = [];
@@ -26,7 +26,7 @@ function alley(target: number) {
   const run = (seconds: number) => {
     for (let t = 0; t < seconds; t += SPORTS_STEP) step();
   };
-  /** Throws the ball away so that it fells just so many pins, which are called. */
+  /** Throws a ball that knocks down this many pins, and waits until its result was announced. */
   const roll = (pins: number) => {
     run(0.4);
     step(hit);

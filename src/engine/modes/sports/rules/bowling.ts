@@ -1,4 +1,5 @@
-// Ten-pin bowling: two bowlers take turns on one lane, each turn an aim, a power and a roll.
+// Bowling with ten pins. Two bowlers take turns on one lane. Each turn has three parts: the direction, the power, and
+// the rolling ball.
 import { clamp } from "../../../core/maths";
 import { type Athlete, type AthleteInput, NO_INPUT } from "./athlete";
 import { BallSport, type ScoreCard } from "./ball-sport";
@@ -6,24 +7,25 @@ import { otherTeam, type Pair, type Team } from "./match-host";
 import { DECK_END, PinDeck } from "./pin-deck";
 import { TenPinGame } from "./ten-pin";
 
-/** Half width of a lane, the middle of its gutters, the foul line, and from lane to lane. */
+/** Half the width of a lane, the middle of its gutters, the line from which the ball starts, and the distance between
+ * two lanes. */
 export const LANE = { width: 0.62, gutter: 0.75, foul: -5.5, apart: 1.94 };
 
 const ALL = 10;
-/** Past this a ball at the lane's edge can't fall into the gutter any more. */
+/** After this point a ball can't fall into the gutter any more. */
 const GUTTER_END = 5.3;
-/** Up to here the ball can be given a hook. */
+/** Up to this point the player can turn the ball to the side. */
 const HOOK_END = 4;
 const HOOK = 1.6;
-/** Seconds after which a roll is over, come what may. */
+/** A roll ends after this many seconds, whatever happens. */
 const LONGEST_ROLL = 7;
 const NEXT_ROLL_SECONDS = 1.4;
 const ROLL_OFF_BALLS = 5;
 /** How far the pins are from the bowler. */
 const AIM_DISTANCE = 11;
-/** How far beside the head pin a good ball is aimed. */
+/** How far beside the first pin a good ball is aimed. */
 const POCKET = 0.09;
-/** The arrow swings so far to each side. */
+/** How far the arrow swings to each side, in radians. */
 export const SWING = 0.075;
 
 export class BowlingSport extends BallSport implements ScoreCard {
@@ -34,16 +36,16 @@ export class BowlingSport extends BallSport implements ScoreCard {
   readonly frames = this.host.target;
   turn: Team = 0;
   phase: "pos" | "power" | "roll" = "pos";
-  /** Seconds since the arrow or the power began to swing. */
+  /** Seconds since the arrow or the power has begun to swing. */
   aimT = 0;
-  /** Where the arrow points: the angle toward +z. */
+  /** The direction of the arrow. It is 0 straight ahead and grows towards +z. */
   angle = 0;
-  /** 0 to 1. */
+  /** The power of the throw, from 0 to 1. */
   power = 0;
   readonly deck = new PinDeck(this.host.random, (force) => this.soundPin(force));
 
   private readonly games: Pair<TenPinGame> = [new TenPinGame(this.frames), new TenPinGame(this.frames)];
-  /** Pins of each ball that had to settle a tie. */
+  /** If the game ends in a tie, each player throws single balls. These are the pins that they knock down. */
   private readonly rollOff: Pair<number[]> = [[], []];
   private readonly streak: Pair = [0, 0];
   private spin = 0;
@@ -63,7 +65,7 @@ export class BowlingSport extends BallSport implements ScoreCard {
 
   // The score card.
 
-  /** A frame stays until its last ball has been called. */
+  /** Gives the number of the frame. It changes only when the frame's last ball was announced. */
   frameNo(): number {
     const { rolls, frameDone } = this.games[this.turn];
     const opens = frameDone && this.state !== "dead";
@@ -82,7 +84,7 @@ export class BowlingSport extends BallSport implements ScoreCard {
     return this.games[team].card();
   }
 
-  // A turn.
+  // One turn.
 
   private startTurn(): void {
     const bowler = this.team(this.turn)[0];
@@ -262,7 +264,7 @@ export class BowlingSport extends BallSport implements ScoreCard {
     this.passTo(0);
   }
 
-  /** The first pair of balls that differs decides. */
+  /** Decides a tie. The first pair of balls that differs ends the game. */
   private nextOfRollOff(): void {
     const [a, b] = this.rollOff;
     const [lastA, lastB] = [a.at(-1)!, b.at(-1)!];
@@ -288,9 +290,9 @@ export class BowlingSport extends BallSport implements ScoreCard {
     return this.games.every(({ done }) => done);
   }
 
-  // The machine.
+  // How machines play.
 
-  /** Where it will stand, by how much its angle is wrong, and how long it looks first. */
+  /** Plans a turn: where the machine will stand, how wrong its direction is, and how long it waits. */
   private planTurn({ ai, skill }: Athlete): void {
     ai.wait = this.randomRange(0.6, 1.2);
     ai.tz = clamp(0.12 + this.bellNoise() * 0.12, -0.4, 0.45);
@@ -315,8 +317,8 @@ export class BowlingSport extends BallSport implements ScoreCard {
     return input;
   }
 
-  /** From where a bowler stands to the pocket, or to what is left, and by how much he is wrong. A pin may stand farther aside
-   * than the arrow swings: then its end must do. */
+  /** Gives the direction from a bowler to the best point: beside the first pin, or at the pins that are left. `wrong`
+   * is added to it. If a pin is farther to the side than the arrow swings, the arrow's last direction must do. */
   wantedAngle({ z }: Athlete, wrong = 0): number {
     const pocket = this.deck.standing() === ALL ? POCKET : 0;
     const angle = Math.atan2(this.deck.targetZ() + pocket - z, AIM_DISTANCE);

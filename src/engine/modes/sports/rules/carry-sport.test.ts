@@ -5,7 +5,7 @@ import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { SoccerSport } from "./soccer";
 
-/** Three a side, rivals out of the way, the ball loose and still at the middle. */
+/** Three athletes a side. The rivals are out of the way, and the loose ball lies still in the middle. */
 function looseBall(...people: number[]): SoccerSport {
   const side = [PLAIN_CHAR, PLAIN_CHAR, PLAIN_CHAR];
   const match = new SoccerSport(silentHost(1), [side, side]);

@@ -1,12 +1,12 @@
-// Team games in which one athlete at a time holds the ball: who carries it, whom each player steers, how machines run and
-// choose their mates.
+// What team games share in which an athlete can hold the ball. It decides who holds the ball, which athlete each
+// player steers, and to whom a pass goes.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { BallSport } from "./ball-sport";
 import type { Team } from "./match-host";
 
 interface Player {
-  /** Place of the input record. */
+  /** The number of the player. */
   readonly input: number;
   readonly team: Team;
 }
@@ -16,22 +16,23 @@ export interface Spot {
   z: number;
 }
 
-/** Both ends of a court, for loops over them. */
+/** The signs of both ends of the court, for loops. */
 export const ENDS = [1, -1] as const;
 
 const SWITCH_SECONDS = 0.45;
 /** By how much a mate must be nearer to the ball before a player's control moves to it. */
 const CLEARLY_NEARER = 1;
-/** Mates farther than this from every rival are equally free. */
+/** Mates who are farther than this from every rival count as equally free. */
 const FREE_DISTANCE = 9;
-/** A stick pushed further than this points at somebody. */
+/** A stick points at somebody if it is pushed farther than this. */
 const POINTS = 0.25;
 
 export abstract class CarrySport extends BallSport {
+  /** The athlete who holds the ball, or null. */
   carrier: Athlete | null = null;
   /** Seconds that the carrier has held the ball. */
   holdT = 0;
-  /** While it runs nobody picks the loose ball up. */
+  /** Seconds for which nobody can take the loose ball. */
   protected lockT = 0;
 
   private switchT = 0;
@@ -49,12 +50,12 @@ export abstract class CarrySport extends BallSport {
     return this.carrier?.human === player;
   }
 
-  /** The end that a team attacks, for half a length. */
+  /** Gives the x that lies `x` in front of the middle, towards the end that a team attacks. */
   attackX(team: Team, x: number): number {
     return -this.side(team) * x;
   }
 
-  /** Of a team, whoever is nearest to the ball. */
+  /** Gives the athlete of a team who is nearest to the ball. */
   nearest(team: Team, machinesOnly = false): Athlete | null {
     let best: Athlete | null = null;
     for (const athlete of this.team(team)) {
@@ -64,7 +65,7 @@ export abstract class CarrySport extends BallSport {
     return best;
   }
 
-  /** Free, and far up the court. */
+  /** Gives the best mate for a pass: one who stands free and near `targetX`. */
   bestMate(athlete: Athlete, targetX: number): Athlete | null {
     let best: Athlete | null = null;
     let most = Number.NEGATIVE_INFINITY;
@@ -80,7 +81,7 @@ export abstract class CarrySport extends BallSport {
     return best;
   }
 
-  /** Steers a machine toward a point; answers how far that is. */
+  /** Steers a machine towards a point, and gives the distance to it. */
   goTo(athlete: Athlete, input: AthleteInput, x: number, z: number): number {
     const dx = x - athlete.x;
     const dz = z - athlete.z;
@@ -93,7 +94,7 @@ export abstract class CarrySport extends BallSport {
     return distance;
   }
 
-  /** The point so far ahead of an athlete. Good until the next question. */
+  /** Gives the point in front of an athlete at this distance. The next call changes the returned record. */
   protected heldSpot({ x, z, facing }: Athlete, ahead: number): Readonly<Spot> {
     const length = Math.hypot(facing.x, facing.z) || 1;
     this.spot.x = x + (facing.x / length) * ahead;
@@ -101,7 +102,7 @@ export abstract class CarrySport extends BallSport {
     return this.spot;
   }
 
-  /** Whom the player's stick points at; null when it rests. */
+  /** Gives the athlete at whom the player's stick points, or null when the stick rests. */
   protected pointedAt(athlete: Athlete, among: readonly Athlete[]): Athlete | null {
     const { x, z } = this.padOf(athlete);
     if (Math.hypot(x, z) <= POINTS) return null;
@@ -118,11 +119,13 @@ export abstract class CarrySport extends BallSport {
     return best;
   }
 
+  /** Gives the mate at whom the player points, or else the best one. */
   protected passTarget(athlete: Athlete, targetX: number): Athlete | null {
     const pointed = athlete.human >= 0 ? this.pointedAt(athlete, this.team(athlete.team)) : null;
     return pointed ?? this.bestMate(athlete, targetX);
   }
 
+  /** Gives the ball to an athlete. */
   protected give(athlete: Athlete): void {
     this.carrier = athlete;
     this.holdT = 0;
@@ -134,7 +137,8 @@ export abstract class CarrySport extends BallSport {
     this.last = athlete;
   }
 
-  /** `cooldown` is how long the athlete can't take the ball again, `lock` how long nobody can. */
+  /** Takes the ball from its carrier. For `cooldown` seconds this athlete can't take it again, and for `lock` seconds
+   * nobody can. */
   protected release(athlete: Athlete, cooldown: number, lock: number): void {
     this.carrier = null;
     this.touchedBy(athlete);
@@ -142,10 +146,10 @@ export abstract class CarrySport extends BallSport {
     this.lockT = lock;
   }
 
-  /** Whether an athlete who is near enough may take the loose ball. */
+  /** Whether an athlete may take the loose ball if it is near enough. */
   protected abstract canTake(athlete: Athlete): boolean;
 
-  /** Who takes a loose ball that comes within reach. */
+  /** Gives the athlete who takes a loose ball within this reach, or null. */
   protected taker(reach: number): Athlete | null {
     let best: Athlete | null = null;
     let least = reach;
@@ -159,7 +163,7 @@ export abstract class CarrySport extends BallSport {
     return best;
   }
 
-  /** To a place of a new round, looking at the end that is attacked. */
+  /** Puts an athlete in his place for a new round. He looks at the end that his team attacks. */
   protected lineUp(athlete: Athlete, x: number, z: number): void {
     Object.assign(athlete, { x, z, y: 0, vy: 0, dive: 0 });
     athlete.face(-this.side(athlete.team), 0);
@@ -171,7 +175,8 @@ export abstract class CarrySport extends BallSport {
     athlete.z = clamp(athlete.z, -z, z);
   }
 
-  /** Turns an athlete to where its player points, or leaves it as it looks, and sends it off that way. */
+  /** Turns an athlete to where his player points, and sends him off in that direction. If the player points nowhere,
+   * the athlete goes where he looks. */
   protected dash(athlete: Athlete, input: Readonly<AthleteInput>, speed: number): void {
     const pushed = Math.hypot(input.x, input.z) > 0.2;
     const { x, z } = pushed ? input : athlete.facing;
@@ -181,7 +186,8 @@ export abstract class CarrySport extends BallSport {
     athlete.dvz = athlete.facing.z * speed;
   }
 
-  /** Each player steers the carrier of the team, or else whoever is clearly nearest to the ball. */
+  /** Decides which athletes the players steer: the carrier of the team, or else the athlete who is clearly nearest to
+   * the ball. */
   private assignControl(dt: number): void {
     this.players ??= this.athletes
       .filter(({ human }) => human >= 0)

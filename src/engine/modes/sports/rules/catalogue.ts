@@ -1,4 +1,4 @@
-// The nine sports: teams, scoring, choices of the player, and what each says about itself.
+// The nine sports: their teams, their ways of counting, what the player can choose, and their texts.
 import type { CountKind } from "./match-host";
 
 export const SPORT_IDS = [
@@ -17,7 +17,8 @@ export type SportId = (typeof SPORT_IDS)[number];
 export type Scoring = "rally" | "pingpong" | "tennis" | "goals" | "basket" | "bowling";
 export type CourtView = "side" | "back";
 
-/** What a button does for a player without the ball, and both in one for who reads them together. */
+/** What a button does while the player doesn't have the ball. `both` names its two uses for lists that show them
+ * together. */
 interface WithoutLabel {
   readonly does: string;
   readonly both: string;
@@ -25,49 +26,49 @@ interface WithoutLabel {
 
 export type TouchButton = "hit" | "jump" | "dive" | "special";
 
-/** Labels of the thumb buttons; a sport has those that it names. */
+/** The labels of the touch buttons. A sport only has the buttons that are named here. */
 interface TouchLabels extends Partial<Readonly<Record<TouchButton, string>>> {
   readonly hit: string;
-  /** Of the buttons that do something else while the player hasn't got the ball. */
+  /** Other labels for buttons that do something else while the player doesn't have the ball. */
   readonly without?: Partial<Readonly<Record<TouchButton, WithoutLabel>>>;
 }
 
 export interface SportDef {
   readonly icon: string;
   readonly name: string;
-  /** The level that plays it. */
+  /** The id of the level that plays this sport. */
   readonly level: string;
-  /** Athletes a side to choose from; the first is the default. */
+  /** The sizes of a team that the player can choose. The first is the default. */
   readonly sizes: readonly number[];
   readonly cupSize: number;
   readonly scoring: Scoring;
-  /** Targets of a set or match to choose from. */
+  /** The targets of a set or match that the player can choose. */
   readonly points: readonly number[];
   readonly pointsDef: number;
   readonly pointsLabel: string;
-  /** A match is the best of so many sets; empty for sports without sets. */
+  /** A match goes to the winner of most of this many sets. The list is empty for sports without sets. */
   readonly sets: readonly number[];
-  /** The athletes' jump matters. */
+  /** True when the athletes' jump value matters. */
   readonly jump: boolean;
-  /** The jump button strikes, since nobody jumps. */
+  /** True when the jump button strikes, since nobody jumps in this sport. */
   readonly spaceHits: boolean;
   readonly dive: boolean;
-  /** To choose from; the first is the default. Two players who play against each other are seen from the side where
-   * that is possible. */
+  /** The views that the player can choose. The first is the default. Two players who play against each other see the
+   * court from the side, if the sport has that view. */
   readonly views: readonly [CourtView, ...CourtView[]];
-  /** Half of the length and width that the camera must see. */
+  /** Half the length and half the width of what the camera must show. */
   readonly area: readonly [x: number, z: number];
-  /** Share of the athletes' usual height. */
+  /** The height of the athletes, as a share of the usual one. */
   readonly scale: number;
   readonly rules: string;
   readonly touch: TouchLabels;
   readonly keys1: string;
   readonly keys2: string;
-  /** Asks a person to serve; empty for sports without a serve. */
+  /** The text that asks a person to serve. It is empty for sports without a serve. */
   readonly serve: string;
-  /** Rows of the results table. */
+  /** The rows of the results table. */
   readonly stats: readonly (readonly [label: string, kind: CountKind])[];
-  /** Long exchanges are worth a record. */
+  /** True when the longest rally counts as a record. */
   readonly rally: boolean;
 }
 

@@ -1,4 +1,5 @@
-// How machines play dodgeball: up to the line and throw, away from a rival who holds the ball.
+// How machines play dodgeball. With the ball they walk to the line and throw, and they keep away from a rival who has
+// it.
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
@@ -31,7 +32,7 @@ export class DodgeballMachine {
     this.match.goTo(athlete, input, ai.tx, ai.tz);
   }
 
-  /** Walks to the edge nearest to the rivals, waits a moment, throws. */
+  /** Walks to the edge that is nearest to the rivals, waits a moment, and throws. */
   private carry(athlete: Athlete, input: AthleteInput): void {
     const { ai, skill, team } = athlete;
     const { match, random } = this;
@@ -46,7 +47,7 @@ export class DodgeballMachine {
     match.goTo(athlete, input, side * edge, 0.7 * athlete.z);
   }
 
-  /** Decided once a throw. */
+  /** Whether the athlete dodges the ball. It decides that only once for each throw. */
   private dodges(athlete: Athlete): boolean {
     const { ai, skill } = athlete;
     const { live, target, rally, ball } = this.match;
@@ -78,7 +79,7 @@ export class DodgeballMachine {
     }
   }
 
-  /** The nearest machine of those who may go where the ball lies. */
+  /** Whether this athlete gets the loose ball. He must be the nearest machine of those who may go there. */
   private fetches(athlete: Athlete): boolean {
     const { p } = this.match.ball;
     const distance = (mate: Athlete) => Math.hypot(p.x - mate.x, p.z - mate.z);

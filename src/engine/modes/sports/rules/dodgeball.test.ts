@@ -6,7 +6,7 @@ import type { MatchHost } from "./match-host";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
-/** Two a side; the first of each is steered, team 0's has the ball. */
+/** Two athletes on each side. People steer the first of each team, and the one of team 0 has the ball. */
 function round(over: Partial<MatchHost> = {}): DodgeballSport {
   const side = [PLAIN_CHAR, PLAIN_CHAR];
   const match = new DodgeballSport(silentHost(6, over), [side, side]);
@@ -22,7 +22,7 @@ function run(match: DodgeballSport, seconds: number, ...inputs: Partial<AthleteI
   for (let t = 0; t < seconds - 1e-9; t += SPORTS_STEP) match.step(SPORTS_STEP, pads);
 }
 
-/** Straight at team 1's first, who stands alone with its player. */
+/** A round in which only one rival is left, who stands straight ahead. */
 function duel(over: Partial<MatchHost> = {}): DodgeballSport {
   const match = round(over);
   const [me, mate] = match.team(0);
@@ -31,7 +31,7 @@ function duel(over: Partial<MatchHost> = {}): DodgeballSport {
   Object.assign(mate, { x: -6, z: 3 });
   Object.assign(rival, { x: 3, z: 0 });
   Object.assign(other, { x: 8, z: 0, faded: true });
-  // Until they are known to stand still.
+  // The match must run until it knows that the athletes stand still.
   run(match, 0.5);
   return match;
 }

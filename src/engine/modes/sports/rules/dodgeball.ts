@@ -1,4 +1,5 @@
-// Dodgeball with graveyards: who is burnt plays on from behind the other side, and comes back by burning a rival.
+// Dodgeball with graveyards. An athlete who was hit goes on from the graveyard behind the other team, and comes back
+// when he hits a rival.
 import { clamp } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
@@ -6,10 +7,11 @@ import { CarrySport } from "./carry-sport";
 import { DodgeballMachine } from "./dodgeball-machine";
 import { otherTeam, type Team } from "./match-host";
 
-/** Half measures: the halves end and the graveyards begin at `half`. */
+/** Half the length and half the width of the court. The halves of the teams end at `half`, where the graveyards
+ * begin. */
 export const COURT = { length: 9, half: 7, width: 4 };
 
-/** Where an athlete may run: on one side of the middle, from and to a distance from it. */
+/** Where an athlete may run: the side of the middle, and the nearest and farthest distance from it. */
 interface Zone {
   readonly side: 1 | -1;
   readonly near: number;
@@ -18,7 +20,7 @@ interface Zone {
 
 const HALF = { near: 0.3, far: 6.8 };
 const GRAVEYARD = { near: 7.25, far: 8.8 };
-/** The half of each team. */
+/** The zone of each team. */
 const HALVES: readonly Zone[] = [
   { side: -1, ...HALF },
   { side: 1, ...HALF },
@@ -28,7 +30,7 @@ const GRAVEYARDS: readonly Zone[] = [
   { side: -1, ...GRAVEYARD },
 ];
 const ZONE_WIDTH = 3.75;
-/** Hands reach so far over a zone's ends. */
+/** Athletes reach this far over the ends of their zone. */
 const OVER = 0.45;
 const BALL = 0.22;
 const DODGE = { seconds: 0.22, speed: 9, rest: 0.35, safe: 0.3 };
@@ -36,20 +38,20 @@ const CATCH_SECONDS = 0.25;
 const STUCK_SECONDS = 0.8;
 
 interface Notes {
-  /** Seconds left in which a throw passes by. */
+  /** Seconds for which a throw passes by. */
   dodging: number;
-  /** Seconds left in which a throw can be caught. */
+  /** Seconds for which the athlete can catch a throw. */
   catching: number;
-  /** How fast it runs, smoothed, for those who throw at it. */
+  /** The athlete's average speed. A thrower aims ahead of him by it. */
   vx: number;
   vz: number;
   fromX: number;
   fromZ: number;
 }
 
-/** Whoever is burnt is `faded`. */
+/** An athlete who was hit is `faded`. */
 export class DodgeballSport extends CarrySport {
-  /** A throw is in flight that can burn. */
+  /** True while a throw is in the air that can hit somebody. */
   live = false;
   liveTeam: Team = 0;
   target: Athlete | null = null;
@@ -57,7 +59,7 @@ export class DodgeballSport extends CarrySport {
   protected readonly R = BALL;
   protected readonly G = 14 * this.s ** 2;
   private thrower: Athlete | null = null;
-  /** Seconds that the ball has lain out of everybody's reach. */
+  /** Seconds for which nobody could reach the ball. */
   private stuckT = 0;
   private readonly notes = new Map<Athlete, Notes>();
   private readonly machine = new DodgeballMachine(this, this.host.random, () => this.bellNoise());
@@ -89,10 +91,12 @@ export class DodgeballSport extends CarrySport {
     return athlete.faded;
   }
 
+  /** Gives where this athlete may run. */
   zone({ team, faded }: Athlete): Zone {
     return (faded ? GRAVEYARDS : HALVES)[team];
   }
 
+  /** Gives the middle of the athlete's zone. */
   middle(athlete: Athlete): number {
     const { side, near, far } = this.zone(athlete);
     return (side * (near + far)) / 2;
@@ -162,7 +166,7 @@ export class DodgeballSport extends CarrySport {
     notes.catching = Math.max(0, notes.catching - dt);
   }
 
-  /** After a jump to another place, which is no run. */
+  /** Forgets the speed of an athlete who was put in another place. */
   private forget(athlete: Athlete): void {
     const { x, z } = athlete;
     this.notes.set(athlete, { dodging: 0, catching: 0, vx: 0, vz: 0, fromX: x, fromZ: z });
@@ -197,7 +201,7 @@ export class DodgeballSport extends CarrySport {
     this.host.sfx("sp_dive", "dash", { vol: 0.5, pitch: 1.4 });
   }
 
-  /** Nothing happens when no rival is left to throw at. */
+  /** Throws the ball at a rival, if one is left. */
   private throwAt(athlete: Athlete): void {
     const target = this.pickTarget(athlete);
     if (!target) return;
@@ -220,7 +224,7 @@ export class DodgeballSport extends CarrySport {
     this.host.sfx("sp_throw", "dash", { vol: 0.9 });
   }
 
-  /** The rival at whom the stick points, or else one who is near and not dodging. */
+  /** Gives the rival at whom the stick points, or else one who is near and doesn't dodge. */
   private pickTarget(athlete: Athlete): Athlete | null {
     const standing = this.rivals(athlete).filter((rival) => !rival.faded);
     const pointed = athlete.human >= 0 ? this.pointedAt(athlete, standing) : null;
@@ -236,7 +240,7 @@ export class DodgeballSport extends CarrySport {
     return best;
   }
 
-  /** A pass goes into the graveyard or back from there, unless the stick points at somebody. */
+  /** Passes the ball into the graveyard or back, unless the stick points at somebody. */
   private pass(athlete: Athlete): void {
     const mates = this.team(athlete.team).filter((mate) => mate !== athlete);
     if (mates.length === 0) {
@@ -263,7 +267,7 @@ export class DodgeballSport extends CarrySport {
 
   // The ball.
 
-  /** A throw that has touched ground or wall burns nobody. */
+  /** Lets the ball bounce off floor and walls. After that it can't hit anybody. */
   private meetGround(dt: number): void {
     const { p, v } = this.ball;
     if (p.y <= BALL) {
@@ -316,6 +320,7 @@ export class DodgeballSport extends CarrySport {
     return random() < (0.3 * skill + 0.06 * control) * (fast ? 0.6 : 1);
   }
 
+  /** Sends an athlete who was hit to the graveyard. A thrower who was there himself comes back. */
   private burn(athlete: Athlete): void {
     const { host, thrower } = this;
     const { v } = this.ball;
@@ -354,7 +359,7 @@ export class DodgeballSport extends CarrySport {
     return true;
   }
 
-  /** A ball that nobody can reach goes to the side on whose half it lies. */
+  /** Gives a ball that nobody can reach to the team on whose half it lies. */
   private freeStuckBall(dt: number): void {
     const { p, v } = this.ball;
     const lies = p.y <= BALL + 0.01 && Math.hypot(v.x, v.y, v.z) < 0.8;

@@ -1,4 +1,4 @@
-// How machines play soccer and ice hockey: one way of thinking, two records of numbers.
+// How machines play soccer and ice hockey. Both sports use the same decisions with different numbers.
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
@@ -6,37 +6,38 @@ import type { GoalSport } from "./goal-sport";
 import { otherTeam } from "./match-host";
 
 export interface GoalPlan {
-  /** Rivals within it press the carrier. */
+  /** Rivals at this distance disturb the carrier. */
   readonly press: number;
-  /** A shot needs the carrier so far in front of the goal line. */
+  /** The carrier must be at least this far in front of the goal line for a shot. */
   readonly inFront: number;
-  /** Half the width of the way to the goal that must be free, and how far behind the line a rival still bars it. */
+  /** A way to the goal is free if no rival is in it. `half` is half its width, and `behind` is how far behind the goal
+   * line rivals still count. */
   readonly lane: { readonly half: number; readonly behind: number };
-  /** Chance that whoever kicks off passes. */
+  /** The probability that the athlete who kicks off passes the ball. */
   readonly firstPass: number;
-  /** Distance to shoot from: for anybody, and more by power. */
+  /** The distance from which a machine shoots: a base, and more for each point of the athlete's power. */
   readonly range: readonly [base: number, byPower: number];
   readonly close: number;
-  /** How far in front of the goal the carrier heads for. */
+  /** How far in front of the goal the carrier runs to. */
   readonly slot: number;
   readonly dodge: number;
-  /** Defenders stand between the ball and a point so far behind their goal line. */
+  /** Defenders stand between the ball and a point this far behind their goal line. */
   readonly behindGoal: number;
   readonly guard: number;
   readonly defender: number;
-  /** How far ahead of the carrier the attacker runs, and how far the others. */
+  /** How far in front of the carrier the attacker runs, and how far the others. */
   readonly support: readonly [attacker: number, others: number];
   readonly supportX: number;
   readonly flank: readonly [base: number, bySlot: number];
-  /** Seconds by which the way of a loose ball is foreseen. */
+  /** How many seconds ahead a machine foresees the way of a loose ball. */
   readonly foresee: number;
   readonly wide: number;
   readonly tackle: { readonly reach: number; readonly base: number; readonly bySkill: number };
-  /** Seconds of its own way that an athlete brakes ahead of its target. */
+  /** Gliding athletes must brake early. This is how many seconds ahead they do so. */
   readonly brake: number;
 }
 
-/** Touches since the kickoff for which everybody is awake. */
+/** For this many touches after the kickoff, all machines react quickly. */
 const AWAKE = 2;
 
 type Role = "all" | "attacker" | "middle" | "defender";
@@ -81,7 +82,8 @@ export class GoalMachine {
     this.match.goTo(athlete, input, ai.tx - brake * athlete.dvx, ai.tz - brake * athlete.dvz);
   }
 
-  /** Seconds until the next look at the game: a while after the kickoff weaker sides are slow to turn round. */
+  /** Gives the seconds until the machine looks at the game again. Some time after the kickoff, weak machines take
+   * longer. */
   private pause({ skill }: Athlete): number {
     return 0.06 + (this.match.rally < AWAKE ? 0.22 * (1 - skill) : 0.9 * Math.max(0, 0.85 - skill));
   }
@@ -126,7 +128,7 @@ export class GoalMachine {
     return false;
   }
 
-  /** Runs to the goal, and round rivals who press. */
+  /** Runs to the goal, and around rivals who are near. */
   private run(athlete: Athlete, input: AthleteInput): void {
     const { slot, dodge } = this.plan;
     let x = this.match.attackX(athlete.team, this.line - slot) - athlete.x;
@@ -147,6 +149,7 @@ export class GoalMachine {
 
   // Without it.
 
+  /** Decides where an athlete without the ball should run. */
   private choosePlace(athlete: Athlete): void {
     const { carrier } = this.match;
     if (!carrier) this.chase(athlete);

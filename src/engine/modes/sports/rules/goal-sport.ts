@@ -1,4 +1,5 @@
-// What soccer and ice hockey share: kickoff, ball at the foot or the stick, passes, shots on a goal that nobody keeps.
+// What soccer and ice hockey share: the kickoff, running with the ball, passes, and shots at a goal without a
+// goalkeeper.
 import type { Athlete, AthleteInput } from "./athlete";
 import { CarrySport, type Spot } from "./carry-sport";
 import { GoalMachine, type GoalPlan } from "./goal-machine";
@@ -7,36 +8,37 @@ import type { SoundOptions, Team } from "./match-host";
 type Place = readonly [x: number, z: number];
 
 export interface GoalRules {
-  /** Half of the field's length between the goal lines. */
+  /** Half the distance between the goal lines. */
   readonly line: number;
-  /** Seconds after a kickoff in which nobody can take the ball from its carrier. */
+  /** Seconds after a kickoff for which nobody can take the ball from its carrier. */
   readonly protection: number;
-  /** Rivals wait until the ball has left it. */
+  /** The radius of the centre circle. Rivals wait until the ball has left it. */
   readonly circle: number;
-  /** Team 1's places by the size of a team; the first athlete stands at `kicker` when its side kicks off. */
+  /** The places of team 1, by the size of the team; team 0 has the same on the other side. The first athlete stands at
+   * `kicker` if his team kicks off. */
   readonly kicker: Place;
   readonly places: readonly (readonly Place[])[];
-  /** How a carrier leads the ball: how far ahead, and how fast the ball follows. */
+  /** How a carrier leads the ball: how far in front of him, and how fast it follows. */
   readonly lead: { readonly ahead: number; readonly follow: number };
   readonly steal: {
     readonly reach: number;
-    /** Chances a second: a person's, and a machine's by its skill. */
+    /** The chance to take the ball in each second: that of a person, and that of a machine by its skill. */
     readonly person: number;
     readonly machine: number;
     readonly bySkill: number;
   };
-  /** A ball faster than `fast` bounces off, unless it is held by luck and control. */
+  /** A ball that is faster than `fast` bounces off an athlete, unless luck and his control let him hold it. */
   readonly pickup: { readonly reach: number; readonly fast: number; readonly hold: number };
-  /** Of a ball that is touched, taken or stolen. */
+  /** The sound of a ball that is touched, taken or stolen. */
   readonly touchSound: string;
-  /** Of a goal. */
+  /** The sparks at a goal. */
   readonly cheer: { readonly colour: string; readonly height: number };
 }
 
 export abstract class GoalSport extends CarrySport {
-  /** Seconds left in which nobody can take the ball from whoever kicked off. */
+  /** Seconds for which nobody can take the ball from the athlete who kicked off. */
   kickoffT = 0;
-  /** The ball hasn't left the centre circle yet. */
+  /** True until the ball has left the centre circle. */
   kickoffWaits = false;
 
   protected abstract readonly rules: GoalRules;
@@ -59,10 +61,13 @@ export abstract class GoalSport extends CarrySport {
     this.state = "rally";
   }
 
+  /** Lets the athlete shoot at the goal. */
   protected abstract shoot(athlete: Athlete, input: Readonly<AthleteInput>): void;
+  /** Moves a ball that nobody carries. */
   protected abstract moveLoose(dt: number): void;
+  /** Lets the ball bounce off an athlete. */
   protected abstract bounceOff(): void;
-  /** Keeps a carried ball where it may be. */
+  /** Keeps a carried ball out of places where it may not be. */
   protected abstract keepCarried(): void;
 
   protected stepBall(dt: number): void {
@@ -90,7 +95,7 @@ export abstract class GoalSport extends CarrySport {
     return input;
   }
 
-  /** Passes never go quite where they should: `error` is a share of their speed. */
+  /** Passes the ball. A pass is never quite exact: `error` is a share of its speed. */
   protected passTo(
     athlete: Athlete,
     { x, z }: Readonly<Spot>,
@@ -112,7 +117,7 @@ export abstract class GoalSport extends CarrySport {
     this.rally += 1;
   }
 
-  /** Along the ground toward a point, and up. */
+  /** Sends the ball towards a point on the ground. `up` is its speed upwards. */
   protected kick(x: number, z: number, speed: number, up: number): void {
     const { p, v } = this.ball;
     const distance = Math.hypot(x - p.x, z - p.z) || 1;
@@ -121,7 +126,8 @@ export abstract class GoalSport extends CarrySport {
     v.z = ((z - p.z) / distance) * speed;
   }
 
-  /** -1 or 1: where the rival who stands nearest to the goal leaves it open. */
+  /** Tells on which side the goal is open: -1 or 1. It is the side away from the rival who stands nearest to the
+   * goal. */
   protected openSide(athlete: Athlete, middle = 0): 1 | -1 {
     const goal = this.attackX(athlete.team, this.rules.line);
     let keeper: Athlete | null = null;
@@ -132,6 +138,7 @@ export abstract class GoalSport extends CarrySport {
     return keeper.z >= middle ? -1 : 1;
   }
 
+  /** Counts a goal at this end. */
   protected goal(end: 1 | -1): void {
     const { x, z } = this.ball.p;
     const { colour, height } = this.rules.cheer;
@@ -178,7 +185,7 @@ export abstract class GoalSport extends CarrySport {
     }
   }
 
-  /** A rival stands in the way of a ball that has just been kicked. */
+  /** Whether a rival stands in the way of a ball that has just been kicked. */
   private bars({ team, x, z }: Athlete): boolean {
     const { p, v } = this.ball;
     return team !== this.lastTeam && (x - p.x) * v.x + (z - p.z) * v.z > 0;
@@ -201,7 +208,7 @@ export abstract class GoalSport extends CarrySport {
   }
 }
 
-/** By how much a machine does worse than a person of the same figure. */
+/** Gives how much worse a machine is than a person with the same athlete. */
 export function clumsy({ human, skill }: Athlete, size: number): number {
   return human >= 0 ? 0 : size * (1 - skill);
 }

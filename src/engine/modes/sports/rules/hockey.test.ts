@@ -7,7 +7,7 @@ import type { MatchHost } from "./match-host";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
-/** One skater a side, both steered. */
+/** One skater on each side, both steered by people. */
 function faceoff(over: Partial<MatchHost> = {}): HockeySport {
   const match = new HockeySport(silentHost(4, over), [[PLAIN_CHAR], [PLAIN_CHAR]]);
   match.athletes.forEach((athlete, i) => {
@@ -22,7 +22,7 @@ function run(match: HockeySport, seconds: number, ...inputs: Partial<AthleteInpu
   for (let t = 0; t < seconds - 1e-9; t += SPORTS_STEP) match.step(SPORTS_STEP, pads);
 }
 
-/** The puck alone on the ice, skaters far off. */
+/** Only the puck moves on the ice, and the skaters are far away. */
 function slide(x: number, z: number, vx: number, vz: number, y = 0.08): [HockeySport, unknown[][]] {
   const point = vi.fn();
   const match = faceoff({ point });
@@ -99,7 +99,7 @@ test.each([
   { view: "back", yaw: SPORTS_BACK_YAW, push: { x: 0, z: 1 }, corner: false },
   { view: "back", yaw: SPORTS_BACK_YAW, push: { x: 1, z: 0 }, corner: true },
 ])("seen from the $view, the push $push shoots at a corner: $corner", ({ yaw, push, corner }) => {
-  // No chance: every draw in the middle.
+  // Every random number is the middle one, so chance changes nothing.
   const match = faceoff({ random: () => 0.5 });
   const me = match.team(0)[0];
   Object.assign(me, { x: 3, z: 0 });

@@ -1,4 +1,5 @@
-// Pond hockey: skaters glide, nobody skates into a goal's crease, the puck also travels behind the goals.
+// Ice hockey on a pond. Skaters glide, nobody may skate into the half circle before a goal, and the puck also moves
+// behind the goals.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { ENDS } from "./carry-sport";
@@ -6,34 +7,36 @@ import type { GoalPlan } from "./goal-machine";
 import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
 import type { Team } from "./match-host";
 
-/** Half measures: from the middle to the goal lines, of the centre circle, and the radius of a crease. */
+/** The distance from the middle to the goal lines, the radius of the centre circle, and the radius of the crease,
+ * which is the half circle before a goal. */
 export const RINK = { line: 7, circle: 1.23, crease: 1 };
 export const GOAL = { mouth: 0.65, high: 0.5, deep: 0.5 };
-/** Seconds that a stick swings. */
+/** Seconds for which a stick moves in a stroke. */
 export const SWING = 0.3;
 
 const ICE = "#e8f4ff";
 const BOARDS = { x: 7.92, z: 4.22 };
-/** A goal's frame as skaters meet it: before and behind its line, and half its width. */
+/** Where a goal's frame stops skaters: in front of its line, behind it, and to each side. */
 const FRAME = { front: -0.2, back: 0.7, half: 0.85 };
-/** How far from the middle of the goal a player aims who pushes the stick. */
+/** A player who pushes the stick to the side aims this far from the middle of the goal. */
 const CORNER = 0.455;
-/** A player aims when he pushes the stick at least so far across, and when at least this share of his push goes
- * across. The court lies aslant in the picture, so a key that skates straight at the goal pushes a little across, too. */
+/** A player aims when he pushes the stick at least this far to the side, and when at least this share of his push goes
+ * there. A key that skates straight at the goal also pushes a little to the side, since the court isn't parallel to
+ * the picture. */
 const AIMS = { least: 0.25, share: 0.6 };
 const CHECK = { seconds: 0.3, speed: 1.7, rest: 0.4, reach: 0.7, puck: 0.6 };
 const FALL_SECONDS = 0.5;
 const STEERED = 0.15;
 
-/** An athlete's dvx and dvz are the speed at which it skates. */
+/** `dvx` and `dvz` of an athlete are his speed on the ice. */
 export class HockeySport extends GoalSport {
   protected readonly R = 0.08;
   protected readonly G = 14 * this.s ** 2;
   protected readonly rules = RULES;
   protected readonly plan = PLAN;
-  /** Seconds until those who were checked get up. */
+  /** Seconds until skaters who were knocked down get up. */
   private readonly falls = new Map<Athlete, number>();
-  /** The end whose net holds the puck after a goal; 0 while it is in play. */
+  /** The end whose net holds the puck after a goal, or 0 during play. */
   private scored: 1 | 0 | -1 = 0;
 
   override resetServe(team: Team): void {
@@ -99,7 +102,7 @@ export class HockeySport extends GoalSport {
     else for (const end of ENDS) if (inNet(p, end)) this.meetNet(end, was);
   }
 
-  /** Out of the net by the shortest way: nobody scores by carrying the puck in, and none is lost in there. */
+  /** Moves a carried puck out of the net by the shortest way. It must be shot in, and it can't get lost there. */
   protected keepCarried(): void {
     const { p } = this.ball;
     p.x = clamp(p.x, -7.9, 7.9);
@@ -137,7 +140,7 @@ export class HockeySport extends GoalSport {
     }
   }
 
-  /** A skater speeds up and slows down little by little, so whoever wants to stop brakes early. */
+  /** Moves a skater. He changes his speed slowly, so he must brake early. */
   private skate(athlete: Athlete, x: number, z: number, dt: number, factor = 1): void {
     const length = Math.hypot(x, z);
     const steered = length > STEERED;
@@ -168,6 +171,7 @@ export class HockeySport extends GoalSport {
     leaveFrame(athlete, end);
   }
 
+  /** Lets a skater run into the carrier. */
   private check(athlete: Athlete, input: Readonly<AthleteInput>): void {
     this.dash(athlete, input, athlete.speed * CHECK.speed);
     athlete.dive = CHECK.seconds;
@@ -235,6 +239,7 @@ export class HockeySport extends GoalSport {
     this.touchSound({ vol: 0.7 });
   }
 
+  /** Gives the place in the goal at which an athlete aims. */
   private aimZ(athlete: Athlete, input: Readonly<AthleteInput>): number {
     if (athlete.human < 0) {
       return this.openSide(athlete, 0.2 * athlete.z) * GOAL.mouth * this.randomRange(0.35, 0.75);
@@ -244,7 +249,8 @@ export class HockeySport extends GoalSport {
     return aims ? Math.sign(input.z) * CORNER : 0.15 * athlete.z;
   }
 
-  /** The puck is in a net's box: through the mouth it is a goal, from elsewhere it meets the net. */
+  /** Decides what happens when the puck reaches a net: it is a goal if it comes from the front, and otherwise the puck
+   * bounces off. */
   private meetNet(end: 1 | -1, from: Readonly<{ x: number; y: number; z: number }>): void {
     const { p, v } = this.ball;
     if (p.y >= GOAL.high) return;
@@ -265,7 +271,7 @@ export class HockeySport extends GoalSport {
     }
   }
 
-  /** After a goal the puck slides on until the net stops it. */
+  /** Keeps the puck in the net after a goal. */
   private stayInNet(end: 1 | -1): void {
     const { p, v } = this.ball;
     const back = RINK.line + GOAL.deep - this.R;
@@ -280,7 +286,7 @@ export class HockeySport extends GoalSport {
     }
   }
 
-  /** No skater reaches a puck that lies on top of a net: it never rests there. */
+  /** Lets the puck slide off the top of a net, where no skater could reach it. */
   private slideOff(end: 1 | -1): void {
     const { p, v } = this.ball;
     p.y = GOAL.high;
@@ -294,7 +300,7 @@ function inNet(p: Readonly<{ x: number; z: number }>, end: 1 | -1): boolean {
   return depth >= 0 && depth <= GOAL.deep && Math.abs(p.z) <= GOAL.mouth;
 }
 
-/** The half-disc before a goal is nobody's: skaters slide along its edge. */
+/** Keeps skaters out of the crease. They slide along its edge. */
 function leaveCrease(athlete: Athlete, end: 1 | -1): void {
   const goal = end * RINK.line;
   const dx = athlete.x - goal;
@@ -309,6 +315,7 @@ function leaveCrease(athlete: Athlete, end: 1 | -1): void {
   athlete.dvz -= inward * nz;
 }
 
+/** Keeps skaters out of the goal's frame. */
 function leaveFrame(athlete: Athlete, end: 1 | -1): void {
   const depth = end * athlete.x - RINK.line;
   const aside = FRAME.half - Math.abs(athlete.z);

@@ -1,9 +1,10 @@
-// What a match tells while it is played, and what it is told at its start. The rules know nothing else of the game.
+// What the rules of a sport get from the game at the start of a match, and what they report to it. They know nothing
+// else of the game.
 import type { Rng } from "../../../core/random";
 
-/** 0 plays on the negative x half and is the player's side, 1 is the other. */
+/** Team 0 plays on the half with negative x, and is the player's side. */
 export type Team = 0 | 1;
-/** Team 0's and team 1's. */
+/** A value for team 0 and one for team 1. */
 export type Pair<T = number> = [T, T];
 
 export function otherTeam(team: Team): Team {
@@ -15,7 +16,7 @@ export interface SoundOptions {
   readonly pitch?: number;
 }
 
-/** What the results table and the awards count. */
+/** The things that the results table and the achievements count. */
 export type CountKind =
   | "ace"
   | "back"
@@ -39,25 +40,27 @@ export type CountKind =
   | "turkey";
 
 export interface MatchHost {
-  /** All chance of a match: the same seed plays the same match again. */
+  /** All random numbers of a match. The same seed gives the same match. */
   readonly random: Rng;
-  /** Speed of the ball that the player likes: 0.8, 1 or 1.2. */
+  /** The speed of the ball that the player has chosen: 0.8, 1 or 1.2. */
   readonly speed: number;
-  /** Rackets of people strike by themselves when the ball is in reach. */
+  /** True when the rackets of people strike by themselves as soon as the ball is in reach. */
   readonly autoHit: boolean;
-  /** Points, games, goals or frames to play. */
+  /** The points, games, goals or frames that are needed. */
   readonly target: number;
-  /** Of an athlete of the usual size. */
+  /** The height of an athlete of the usual size. */
   readonly athleteH: number;
   sfx(name: string, fallback: string, options?: SoundOptions): void;
-  /** Particles, in court coordinates. */
+  /** Shows sparks at a place on the court. */
   burst(x: number, y: number, z: number, colour: string, count: number): void;
   shake(amount: number): void;
-  /** A rally, goal or round ended, or a whole game of bowling. Team -1 is a fault that costs nothing. */
+  /** Reports that a rally, goal or round has ended, or a whole game of bowling. `team` is the winner, or -1 after a
+   * fault that costs no point. */
   point(team: Team | -1, text: string, value?: number): void;
+  /** Counts something that a team has done. */
   count(kind: CountKind, team: Team): void;
-  /** A banner in the colour of whoever touched the ball last. */
+  /** Shows a banner in the colour of the team that touched the ball last. */
   say(text: string, sub?: string, vars?: Readonly<Record<string, string | number>>): void;
-  /** In seconds of the match's time. Ask whether your match still goes on. */
+  /** Runs the action after so many seconds of the match. The action must check whether it is still wanted. */
   waitThen(seconds: number, action: () => void): void;
 }

@@ -1,4 +1,4 @@
-// Ten pins that a ball and each other push about.
+// The ten pins of bowling, which are pushed by the ball and by each other.
 import type { Rng } from "../../../core/random";
 import type { Point } from "./ball-sport";
 
@@ -8,9 +8,9 @@ export interface Pin {
   vx: number;
   vz: number;
   up: boolean;
-  /** Swept away or off the deck. */
+  /** True when the pin was taken away or has left the deck. */
   gone: boolean;
-  /** How a fallen pin lies. */
+  /** The angle at which a fallen pin lies. */
   rot: number;
 }
 
@@ -22,7 +22,7 @@ interface Ball {
 const HEAD = 5.5;
 const SPACING = 0.33;
 const ROW = SPACING * 0.866;
-/** Where the deck ends. */
+/** The end of the deck. */
 export const DECK_END = 6.8;
 const DECK_WIDTH = 0.92;
 
@@ -30,7 +30,7 @@ const BALL_MASS = 3.2;
 const PIN_MASS = 1.5;
 const BALL_TOUCH = 0.2;
 const TOUCH = { standing: 0.14, lying: 0.22 };
-/** Speeds at which pins fall when they bump into each other, and when they slide. */
+/** A pin falls if it is hit by another one, or slides, at more than these speeds. */
 const FALLS = { bumped: 0.95, sliding: 1.7 };
 const STILL = 0.08;
 
@@ -47,7 +47,7 @@ export class PinDeck {
 
   constructor(
     private readonly random: Rng,
-    /** Hears of each pin that falls, and how hard it was hit. */
+    /** Called for each pin that falls. It learns how hard the pin was hit. */
     private readonly onFall: (force: number) => void,
   ) {
     this.rack();
@@ -68,14 +68,14 @@ export class PinDeck {
     return this.pins.reduce((count, pin) => count + (isStanding(pin) ? 1 : 0), 0);
   }
 
-  /** The middle of those that a ball left standing. */
+  /** Gives the middle of the pins that are still standing. */
   targetZ(): number {
     const left = this.standing();
     if (left === 0 || left === this.pins.length) return 0;
     return this.pins.reduce((sum, pin) => sum + (isStanding(pin) ? pin.z : 0), 0) / left;
   }
 
-  /** Takes the fallen away. */
+  /** Removes the fallen pins. */
   sweep(): void {
     for (const pin of this.pins) {
       pin.vx = pin.vz = 0;
@@ -83,7 +83,7 @@ export class PinDeck {
     }
   }
 
-  /** `ball` is null when none is on the deck. Answers whether no pin moves. */
+  /** Moves ball and pins on. `ball` is null when it isn't on the deck. Gives true when no pin moves. */
   step(ball: Ball | null, dt: number): boolean {
     const { pins } = this;
     if (ball) for (const pin of pins) if (!pin.gone) this.meetBall(pin, ball);
@@ -140,7 +140,7 @@ export class PinDeck {
     b.z += nz * apart;
   }
 
-  /** Answers how fast it was. */
+  /** Moves a sliding pin, and gives its speed. */
   private slide(pin: Pin, dt: number): number {
     const speed = Math.hypot(pin.vx, pin.vz);
     const left = 1 - (pin.up ? 6 : 2.2) * dt;

@@ -1,4 +1,4 @@
-// Whole matches without a picture, by the real rules: for tests and for the balance.
+// Plays whole matches by the real rules without a picture, for tests and for measuring the balance.
 import type { Rng } from "../../../core/random";
 import { type AthleteInput, NO_INPUT } from "./athlete";
 import { type BallSport, SPORTS_STEP } from "./ball-sport";
@@ -10,47 +10,47 @@ import { silentHost } from "./silent-host";
 import { teamSkills } from "./skill";
 import { makeSport } from "./sports";
 
-/** Somebody at the controls of a team's first athlete. */
+/** Plays in place of a person, with a team's first athlete. */
 export interface MatchPilot {
   read(match: BallSport, dt: number): Readonly<AthleteInput>;
 }
 
-/** `player` is the place of the input record that this pilot fills: what his athletes have as `human`. */
+/** Makes a pilot. `player` is the number of the input record that he fills, which his athletes have in `human`. */
 export type PilotMaker = (random: Rng, player: Team) => MatchPilot;
 
 export interface MatchPlan {
   readonly sport: SportId;
   readonly seed: number;
-  /** Who steers team 0, and who steers team 1 in a match of two people. Machines play for whoever isn't named. */
+  /** The pilots of team 0 and of team 1. Machines play for teams without one. */
   readonly pilots?: readonly [PilotMaker?, PilotMaker?];
   readonly skills?: Readonly<Pair>;
   readonly size?: number;
   readonly points?: number;
   readonly sets?: number;
-  /** Who serves or kicks off first. */
+  /** The team that serves or kicks off first. */
   readonly first?: Team;
   readonly chars?: Readonly<Pair<readonly RosterChar[]>>;
-  /** Seconds of the match's time after which it is given up. */
+  /** The match is given up after this many of its seconds. */
   readonly limit?: number;
 }
 
-/** A point, goal or round as it was won. */
+/** A point, goal or round, and how it was won. */
 export interface PlayedPoint {
   readonly winner: Team;
-  /** Who had the ball at its start. */
+  /** The team that had the ball at the beginning. */
   readonly served: Team;
-  /** Of play. */
+  /** The seconds from the serve to the end of the point. */
   readonly seconds: number;
   readonly touches: number;
 }
 
 export interface PlayedMatch {
-  /** Null when it was given up. */
+  /** The winner, or null when the match was given up. */
   readonly winner: Team | null;
-  /** With the pauses between points. */
+  /** The length of the match with the pauses between points. */
   readonly seconds: number;
   readonly counts: Partial<Record<CountKind, Pair>>;
-  /** How often each text ended a point. */
+  /** How often points have ended with each text. */
   readonly texts: Record<string, number>;
   readonly points: readonly PlayedPoint[];
   readonly referee: Referee;

@@ -1,18 +1,20 @@
-// What table tennis, tennis and badminton share: who wants to strike, how firmly, who will miss, and how a stroke is
-// lifted over the net.
+// What table tennis, tennis and badminton share: who strikes the ball, who will miss it, and how a stroke is lifted
+// over the net.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { BallSport, type Point } from "./ball-sport";
 
-/** Seconds before the ball arrives in which a press still counts. */
+/** A press counts if it comes at most this many seconds before the ball. */
 const EARLY_PRESS = 0.25;
-/** Machines miss now and then, which ends most rallies. Two people would play on for minutes, and a patient one sometimes
- * does against a master. So after some touches a person's strokes stray, by this share more from touch to touch. */
+/** Machines miss now and then, which ends most rallies. A rally between two people could last for minutes, and so
+ * could that of a patient person against the best machine. So after this many touches, a person's strokes become less
+ * exact with each touch. `stray` is how much their error grows each time. */
 const LONG_RALLY = { ofPeople: 5, withMachine: 16, stray: 1 };
-/** Skill from which a machine plays like a master. */
+/** From the skill `from` on, a machine plays more and more like a master. `over` is how much more skill makes it a
+ * full master. */
 const MASTER = { from: 0.7, over: 0.2 };
 
-/** How a stroke is lifted that would end in the net. */
+/** How a stroke is lifted that would end in the net. It gets slower and higher, step by step. */
 interface Lift {
   readonly netTop: number;
   readonly shrink: number;
@@ -20,7 +22,8 @@ interface Lift {
   readonly times: number;
 }
 
-/** How a machine runs: the slope up to full pace, its least pace, what skill adds, and how near is there. */
+/** How a machine runs. It slows down near its goal by `gain` and stops at the distance `near`. `least` is the pace of
+ * the weakest machine, and skill adds `bySkill`. */
 interface Stride {
   readonly gain: number;
   readonly least: number;
@@ -29,18 +32,20 @@ interface Stride {
 }
 
 export abstract class RacketSport<Kind extends string> extends BallSport {
-  /** Bounces on the receiver's side since the last stroke. */
+  /** The number of bounces on the receiver's side since the last stroke. */
   bounces = 0;
   lastKind: Kind | "serve" = "serve";
 
-  /** Machines that will miss the ball on its way. */
+  /** The machines that will miss the ball that is on its way to them. */
   protected readonly whiff = new Set<Athlete>();
   protected abstract readonly lift: Lift;
   protected abstract readonly stride: Stride;
 
-  /** Where an athlete can meet the ball on its way; null when it can't. Valid until the next question. */
+  /** Gives where an athlete can meet the ball on its way, or null. The next call changes the returned record. */
   abstract meet(athlete: Athlete): Readonly<Point> | null;
+  /** Whether the athlete could strike the ball now. */
   protected abstract canHit(athlete: Athlete): boolean;
+  /** Lets the athlete strike the ball. */
   protected abstract hit(athlete: Athlete): void;
 
   protected override startServe(server: Athlete): void {
@@ -50,7 +55,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     super.startServe(server);
   }
 
-  /** Lets the first athlete strike who can and wants to. Call it in a rally after the ball has moved. */
+  /** Lets the first athlete strike who can and wants to. It must be called in a rally after the ball has moved. */
   protected strokes(): void {
     for (const athlete of this.athletes) {
       if (!this.canHit(athlete) || !this.wantsTo(athlete)) continue;
@@ -59,17 +64,19 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     }
   }
 
-  /** A person's stroke is firm when the press was meant for this ball: a button that stays down earns nothing. */
+  /** Whether a stroke is a firm one. A person must have pressed the button for this ball, and not just hold it
+   * down. */
   protected isFirm(athlete: Athlete): boolean {
     return athlete.human >= 0 ? athlete.hitBuf < EARLY_PRESS : this.host.random() < 0.3 + 0.6 * athlete.skill;
   }
 
-  /** 0 to 1: how far a machine plays like a master, who seldom misses and sends people all over the court. */
+  /** Tells how much a machine plays like a master, from 0 to 1. A master seldom misses, and makes people run across
+   * the whole court. */
   protected mastery({ human, skill }: Athlete): number {
     return human >= 0 ? 0 : clamp((skill - MASTER.from) / MASTER.over, 0, 1);
   }
 
-  /** How much a stroke's error grows in a long rally: it is multiplied by this. */
+  /** Gives the factor for the error of a stroke. It grows in a long rally. */
   protected stray(athlete: Athlete): number {
     if (athlete.human < 0) return 1;
     const { ofPeople, withMachine, stray } = LONG_RALLY;
@@ -77,7 +84,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     return 1 + stray * Math.max(0, this.rally - from);
   }
 
-  /** Notes who has struck and how. `swing` is how long the racket is seen to move. */
+  /** Notes who has struck the ball, and how. `swing` is how many seconds the racket moves. */
   protected struck(athlete: Athlete, kind: Kind | "serve", swing: number): void {
     this.lastTeam = athlete.team;
     this.last = athlete;
@@ -91,7 +98,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     this.whiff.clear();
   }
 
-  /** Makes a stroke shorter and higher until it passes the net by this much. */
+  /** Makes a stroke shorter and higher until it passes the net by this margin. */
   protected clearNet(v: Point, margin: number): void {
     const { netTop, shrink, rise, times } = this.lift;
     for (let i = 0; i < times && this.yAtNet(this.ball.p, v) < netTop + this.R + margin; i++) {
@@ -101,7 +108,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     }
   }
 
-  /** Leads a machine to the spot in its notes. */
+  /** Steers a machine to the place that it has planned. */
   protected steer(athlete: Athlete): AthleteInput {
     const { gain, least, bySkill, near } = this.stride;
     const input = this.fresh(athlete);

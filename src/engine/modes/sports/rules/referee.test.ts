@@ -1,9 +1,9 @@
-// The rule books in small: known games and sentences of the rules.
+// Checks the score in known games, and single sentences of the rules.
 import { expect, test } from "vitest";
 import type { Team } from "./match-host";
 import { Referee, type Ruling } from "./referee";
 
-/** Plays points, a digit for who wins each, and tells who served them. */
+/** Counts points, and tells who served them. Each digit is the winner of a point. */
 function score(referee: Referee, points: string): { serves: string; last: Ruling } {
   let serves = "";
   let last: Ruling | undefined;

@@ -1,33 +1,33 @@
-// Keeps the score that a sport reports, each by its kind of scoring.
+// Keeps the score. There is one way of counting for each kind of scoring.
 import type { Scoring } from "./catalogue";
 import { otherTeam, type Pair, type Team } from "./match-host";
 
 export interface Ruling {
-  /** What this point has ended. The last point of a match also ends a set, and that isn't told. */
+  /** The largest thing that this point has ended. The last point of a match also ends a set. */
   readonly ended: "rally" | "game" | "set" | "match";
   /** Seconds until the next serve, or until the results. */
   readonly wait: number;
-  /** What the next point may end. */
+  /** What the next point could end, or null. */
   readonly looms: "set" | "match" | null;
 }
 
 const CALLS = ["0", "15", "30", "40"] as const;
-/** What one shot may be worth: so near to the target the next one may end the match. */
+/** The most points that one shot can bring. A team that is this near to its target could win with the next shot. */
 const SHOT_WORTH = { goals: 1, basket: 3 };
 
 export class Referee {
-  /** Points, games, goals or pins. */
+  /** The points, goals or pins of both teams. In tennis, it is the games of the set. */
   score: Pair = [0, 0];
   readonly sets: Pair = [0, 0];
-  /** The finished sets; for sports without sets the final score. */
+  /** The scores of all finished sets. Sports without sets have only the final score. */
   readonly setLog: Pair[] = [];
-  /** Points of the running tennis game. */
+  /** The points of the running tennis game. */
   tp: Pair = [0, 0];
   serveTeam: Team;
-  /** How often a team has taken the serve: its athletes take turns. */
+  /** How often each team has begun to serve. The athletes of a team take turns by it. */
   readonly serverIdx: Pair = [0, 0];
 
-  /** Best of so many sets. `firstServe` is who begins the running set. */
+  /** A match goes to the winner of most of `sets` sets. `firstServe` is the team that begins the running set. */
   constructor(
     readonly scoring: Scoring,
     readonly target: number,
@@ -40,12 +40,13 @@ export class Referee {
 
   readonly setsToWin: number;
 
-  /** The half of the court to serve from: the first at an even score. */
+  /** The half of the court from which the server serves. It is the first one at an even score. */
   get serveSide(): 1 | -1 {
     const played = this.scoring === "tennis" ? this.tp[0] + this.tp[1] : this.score[this.serveTeam];
     return played % 2 === 0 ? 1 : -1;
   }
 
+  /** Counts a point, and tells what it has ended. */
   point(team: Team, value = 1): Ruling {
     switch (this.scoring) {
       case "goals":
@@ -61,21 +62,22 @@ export class Referee {
     }
   }
 
-  /** A sport that keeps its own score is over. */
+  /** Ends a match of a sport that keeps its own score. */
   close(winner: Team, totals: Pair): Ruling {
     this.score = totals;
     this.endSet(winner);
     return { ended: "match", wait: 1.8, looms: null };
   }
 
-  /** Begins the next set. Tennis does that by itself. */
+  /** Begins the next set. In tennis, this happens by itself. */
   nextSet(): void {
     this.score = [0, 0];
     this.firstServe = otherTeam(this.firstServe);
     this.serveTeam = this.firstServe;
   }
 
-  /** "30 – 15"; from 40 all on the name of whoever leads, or null when nobody does. */
+  /** Gives the score of a tennis game as "30 – 15". Once both have 40, it gives the team that is ahead, or null at
+   * deuce. */
   tennisCall(): string | { readonly ahead: Team | null } {
     const [a, b] = this.tp;
     if (a >= 3 && b >= 3) return { ahead: a === b ? null : a > b ? 0 : 1 };
@@ -126,7 +128,8 @@ export class Referee {
     return { ended: "rally", wait: 1.5, looms: this.setPoint() };
   }
 
-  /** Two serves each, and one each once both are a point from the set. */
+  /** Gives the team that serves. Both serve twice in turn, and only once as soon as both are one point from the
+   * set. */
   private pingpongServer(): Team {
     const [a, b] = this.score;
     const close = Math.min(a, b) >= this.target - 1;
@@ -140,7 +143,7 @@ export class Referee {
     return this.sets[a > b ? 0 : 1] + 1 >= this.setsToWin ? "match" : "set";
   }
 
-  /** Answers whether the match is over. */
+  /** Counts the set. Gives true when the match is over. */
   private endSet(team: Team): boolean {
     this.sets[team] += 1;
     this.setLog.push([...this.score]);

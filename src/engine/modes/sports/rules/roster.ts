@@ -1,4 +1,4 @@
-// The athletes and the nine cups, as the game's design data has them.
+// The athletes and the nine cups, as the game's design files describe them.
 import { amount, type Check, fields, listOf, readWith, tableOf, whole } from "../../../core/checks";
 import { isRecord } from "../../../core/plain-record";
 import { SPORT_IDS, type SportId } from "./catalogue";
@@ -6,30 +6,30 @@ import { SPORT_IDS, type SportId } from "./catalogue";
 export interface RosterChar {
   readonly id: string;
   readonly name: string;
-  /** Its figure's sheet. */
+  /** The name of the picture with all frames of the figure. */
   readonly sheet: string;
-  /** These four from 1 to 5. */
+  /** These four are numbers from 1 to 5. */
   readonly speed: number;
   readonly jump: number;
   readonly power: number;
   readonly control: number;
   readonly quote: string;
-  /** Plays with the player from the first game on. */
+  /** True when the player may choose this athlete from the beginning. */
   readonly start: boolean;
-  /** The figure's height as a share of the usual one. */
+  /** The height of the figure, as a share of the usual height. */
   readonly size: number;
 }
 
-/** Who plays until the player chooses: on his side, and against him in a quick match. */
+/** The athletes of the player, and below, those of his rival in a quick match, until the player chooses others. */
 export const FIRST_TEAM = ["rato", "esquilo", "castor"] as const;
 export const FIRST_RIVALS = ["gato_vira_lata", "gato_preto", "gato_capataz"] as const;
 
 export interface RivalDef {
   readonly name: string;
   readonly chars: readonly string[];
-  /** How strong he is, 0 to 1. */
+  /** How well the rival plays, from 0 to 1. */
   readonly level: number;
-  /** Length of a match with him; 0 leaves it to the player. */
+  /** The points of a match against this rival. With 0, the player chooses them. */
   readonly points: number;
   readonly intro: string;
   readonly win: string;
@@ -48,7 +48,7 @@ export interface Roster {
 }
 
 const stat = amount(3, 1, 5);
-/** Who plays where nobody else is named: nothing about him stands out. */
+/** The athlete who plays where no other is named. All his values are average. */
 export const PLAIN_CHAR: RosterChar = {
   id: "rato",
   name: "Rato",
@@ -64,10 +64,10 @@ export const PLAIN_CHAR: RosterChar = {
 const RIVAL: RivalDef = { name: "", chars: [], level: 0.5, points: 0, intro: "", win: "", lose: "" };
 const NO_CUP: CupDef = { name: "Copa", desc: "", rivals: [] };
 
-/** A text that isn't empty. */
+/** Accepts only a text that isn't empty. */
 const named: Check<string> = (value) => (typeof value === "string" && value !== "" ? value : undefined);
 
-/** `hasSheet` tells whether a figure can be drawn. */
+/** Reads the roster. `hasSheet` tells whether a figure's picture exists, and `warn` gets the place of each mistake. */
 export function readRoster(
   data: unknown,
   hasSheet: (sheet: string) => boolean,

@@ -1,8 +1,8 @@
-// For matches that nobody watches or hears.
+// The host of matches that nobody watches.
 import { makeMulberryRng } from "../../../core/random";
 import type { MatchHost } from "./match-host";
 
-/** Hears nothing. What a test wants to hear it lays over. */
+/** Gives a host that does nothing. `over` replaces some of its members, so that a test can learn what happens. */
 export function silentHost(seed: number, over: Partial<MatchHost> = {}): MatchHost {
   const nothing = () => {};
   return {

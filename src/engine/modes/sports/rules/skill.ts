@@ -1,4 +1,4 @@
-// How well machines play.
+// How well the machines play.
 import { clamp } from "../../../core/maths";
 import type { Strength } from "../../../kit/board/strength";
 import type { Pair } from "./match-host";
@@ -8,16 +8,16 @@ const SPORTS_AI_LEVELS: Readonly<Record<Strength, number>> = {
   medium: 0.58,
   hard: 0.85,
 };
-/** Of everybody on a person's side. Some rules read it even for the athlete whom the person steers. */
+/** The skill of all athletes on the player's side. Some rules also read it for the athlete whom the player steers. */
 const OWN_SKILL = 0.78;
 
 const QUICK_BONUS = 0.15;
 
-/** Who stands against the first player: a machine in a quick match, another person, or a cup's rival, by his strength
- * from 0 to 1. */
+/** Who plays against the first player: a machine in a quick match, another person, or a rival of the cup, whose skill
+ * is a number from 0 to 1. */
 export type Opponent = "machine" | "person" | number;
 
-/** Of both teams' athletes. Two people who play against each other have team mates of the same skill. */
+/** Gives the skills of both teams. If two people play against each other, their team mates are equally good. */
 export function teamSkills(level: Strength, opponent: Opponent): Pair {
   if (opponent === "person") return [OWN_SKILL, OWN_SKILL];
   return [OWN_SKILL, skill(level, opponent === "machine" ? QUICK_BONUS : opponent * 0.45)];

@@ -18,7 +18,7 @@ function run(match: SoccerSport, seconds: number, input: Partial<AthleteInput> =
   for (let t = 0; t < seconds; t += SPORTS_STEP) match.step(SPORTS_STEP, [pad]);
 }
 
-/** Nobody near, the ball flies alone. */
+/** Lets the ball fly alone, with nobody near it. */
 function shotAt(z: number, y: number): { match: SoccerSport; point: ReturnType<typeof vi.fn> } {
   const point = vi.fn();
   const match = kickoff(1, { point });
@@ -54,7 +54,7 @@ test.each([
   Object.assign(match.ball.v, { x, y: 0, z: vz });
   match.step(SPORTS_STEP, []);
   expect(match.state).toBe("dead");
-  // The pause after a goal takes a whole frame for one step.
+  // In the pause after a goal, a step is as long as a whole frame.
   for (let frame = 0; frame < 44; frame++) {
     match.step(0.05, []);
     const { p } = match.ball;

@@ -1,20 +1,22 @@
-// Soccer between low walls, without goalkeepers: run, pass, shoot, slide.
+// Soccer between low walls and without goalkeepers.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { ENDS } from "./carry-sport";
 import type { GoalPlan } from "./goal-machine";
 import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
 
-/** Half measures between the goal lines and between the touchlines. */
+/** Half the length between the goal lines, half the width between the touchlines, and the radius of the centre
+ * circle. */
 export const FIELD = { length: 9, width: 5.5, circle: 1.85 };
-/** Half of its mouth as the ball meets it, and the posts as they stand. */
+/** The goal. A ball within `mouth` of its middle goes in, the posts stand at `post`, and `deep` is how far the net goes
+ * back. */
 export const GOAL = { mouth: 1.75, post: 1.8, high: 1.5, deep: 0.8 };
 
-/** The ball's way ends here: in front of an end wall, at the side walls, in the net. */
+/** Where the ball is stopped: by the walls behind the goal lines, by the side walls, and by the net. */
 const END = 8.99;
 const SIDE = 5.95;
 const NET = { x: 9.7, z: 1.6, high: 1.25 };
-/** How far from the middle of the goal a player aims who pushes the stick. */
+/** A player who pushes the stick to the side aims this far from the middle of the goal. */
 const CORNER = 1.35;
 const SLIDE = { seconds: 0.42, speed: 8, slowing: 2.5, rest: 0.35, reach: 0.75, high: 0.7 };
 
@@ -65,7 +67,7 @@ export class SoccerSport extends GoalSport {
     }
   }
 
-  /** Nobody scores by walking in: the ball waits in front of the line until somebody shoots. */
+  /** Keeps a carried ball in front of the goal line. It must be shot in. */
   protected keepCarried(): void {
     const { p } = this.ball;
     p.x = clamp(p.x, -END, END);
@@ -132,7 +134,7 @@ export class SoccerSport extends GoalSport {
     athlete.play("idle");
   }
 
-  /** A sliding athlete never takes the ball, it pokes it on. */
+  /** Lets a sliding athlete kick the ball away. He never keeps it. */
   private tryTackle(athlete: Athlete): void {
     const { carrier } = this;
     if (this.distance(athlete) > SLIDE.reach || this.ball.p.y > SLIDE.high) return;
@@ -152,6 +154,7 @@ export class SoccerSport extends GoalSport {
     this.lockT = 0.15;
   }
 
+  /** Gives the place in the goal at which an athlete aims. */
   private aimZ(athlete: Athlete, input: Readonly<AthleteInput>): number {
     if (athlete.human < 0) return this.openSide(athlete) * GOAL.post * this.randomRange(0.45, 0.85);
     return Math.abs(input.z) > 0.25 ? Math.sign(input.z) * CORNER : 0.2 * athlete.z;
@@ -169,7 +172,7 @@ export class SoccerSport extends GoalSport {
     v.z *= 1 - 1.1 * dt;
   }
 
-  /** The ball has just reached a goal line. */
+  /** Decides what happens when the ball has just reached a goal line. */
   private meetEnd(end: 1 | -1): void {
     const { p, v } = this.ball;
     const wide = Math.abs(p.z);
@@ -187,8 +190,8 @@ export class SoccerSport extends GoalSport {
     }
   }
 
-  /** Behind a goal line there is only the net. A ball that was `inside` already doesn't get out through its side, however
-   * long the step was. */
+  /** Keeps a ball behind the goal line in the net. `inside` is true if it was there a step ago. Such a ball can't
+   * leave the net through its side, however long the step was. */
   private stayInNet(inside: boolean): void {
     const { p, v } = this.ball;
     const end = Math.sign(p.x);

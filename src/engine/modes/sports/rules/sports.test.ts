@@ -1,4 +1,4 @@
-// Each sport played by machines from the first serve to the end.
+// Lets machines play a whole match of each sport.
 import { expect, test } from "vitest";
 import type { SportId } from "./catalogue";
 import { playMatch } from "./play-match";

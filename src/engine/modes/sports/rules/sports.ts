@@ -27,7 +27,7 @@ export const SPORT_RULES: Readonly<Record<SportId, SportRules>> = {
   dodgeball: DodgeballSport,
 };
 
-/** A new match, before its first serve. */
+/** Makes a new match. `resetServe` must be called before its first step. */
 export function makeSport(
   sport: SportId,
   host: MatchHost,

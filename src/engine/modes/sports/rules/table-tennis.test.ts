@@ -11,7 +11,7 @@ interface End {
   text: string;
 }
 
-/** Two people at the table; `ends` holds what was reported. */
+/** Two people at the table. `ends` holds what was reported. */
 function table(over: Partial<MatchHost> = {}) {
   const ends: End[] = [];
   const counts: string[] = [];
@@ -28,7 +28,7 @@ function table(over: Partial<MatchHost> = {}) {
   return { match, ends, counts };
 }
 
-/** Until the rally is over, or for so many seconds. */
+/** Plays until the rally is over, or for this many seconds. */
 function play(match: PingPongSport, inputs: Readonly<AthleteInput>[], seconds = 5): void {
   for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, inputs);
 }
@@ -44,7 +44,7 @@ test("a serve that nobody returns is an ace; held or just pressed, the button re
   returned.match.step(SPORTS_STEP, [serve, NO_INPUT]);
   const { match } = returned;
   for (let i = 0; i < 240 && match.rally < 2; i++) {
-    // Stands where the ball comes.
+    // The receiver stands where the ball comes.
     const receiver = match.athletes[1];
     const point = match.meet(receiver);
     if (point) receiver.z = point.z;

@@ -1,17 +1,18 @@
-// Table tennis: the serve bounces on both halves, every return is struck after exactly one bounce.
+// Table tennis. A serve bounces on both halves of the table, and every return is struck after exactly one bounce.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { keepWithin, type Point } from "./ball-sport";
 import { otherTeam, type Team } from "./match-host";
 import { RacketSport } from "./racket-sport";
 
-/** The table's half length and width, its top, and the net's. */
+/** Half the length and half the width of the table, and the height of its top. Below are the height of the net's upper
+ * edge, and how far the net reaches to each side. */
 export const TABLE = { length: 3, width: 1.7, top: 0.8 };
 export const NET = { top: 1.05, reach: 1.85 };
 
 type Stroke = "hit" | "smash" | "slice";
 
-/** A ball on its way, here or in a forecast. */
+/** The place and the speed of a ball, or of a copy that is used for a forecast. */
 interface Flight {
   readonly p: Point;
   readonly v: Point;
@@ -19,20 +20,22 @@ interface Flight {
 
 const FORECAST_STEP = 1 / 90;
 const FORECAST_SECONDS = 2.5;
-/** Behind the table's end. */
+/** Where the athletes wait, behind the end of the table. */
 const HOME = 3.9;
-/** A ball above this can be smashed. */
+/** A ball that is higher than this can be smashed. */
 const SMASH_HEIGHT = 1.35;
-/** Where a ball is that has just bounced. */
+/** The height of a ball that is just bouncing on the table. */
 const REST = 0.87;
 const SWING = 0.25;
-/** Whoever runs toward the net and lets the racket strike by itself asks for a short ball without meaning to. So that it
- * isn't smashed at once it stays low: each unit that it falls short of the usual depth takes this share of its time. */
+/** A player who runs towards the net also pushes the stick there, which aims a short ball. If his racket strikes by
+ * itself, he doesn't mean that. So that the rival can't smash this ball at once, it stays low: the shorter it is, the
+ * faster it flies. For each unit that it is shorter than `depth`, its time gets smaller by `share`. */
 const LOW = { depth: 0.62 * TABLE.length, share: 0.12 };
-/** Of a machine's strokes. */
+/** The share of a machine's strokes that are slices. */
 const SLICES = 0.12;
-/** A master's winning stroke, so fast and short that the ball leaves the table at its side: shares of his strokes, of the
- * table's half length and width, and of a stroke's usual time. His other strokes take longer by `SOFTER`. */
+/** A master's best stroke is so fast and short that the ball leaves the table at its side. `strokes` is how often he
+ * plays it, `depth` and `width` are shares of the table's half length and half width, and `time` is a share of the
+ * usual time. His other strokes take longer by the share `SOFTER`. */
 const SHARP = { strokes: 0.4, depth: 0.4, width: 0.7, time: 0.5 };
 const SOFTER = 0.2;
 
@@ -42,7 +45,7 @@ export class PingPongSport extends RacketSport<Stroke> {
   protected readonly lift = { netTop: NET.top, shrink: 0.95, rise: 0.25, times: 14 };
   protected readonly stride = { gain: 4, least: 0.7, bySkill: 0.3, near: 0.05 };
 
-  /** 1 from the serve's stroke until its first bounce. */
+  /** 1 after a serve was struck, until its first bounce; otherwise 0. */
   private serveStep = 0;
   private readonly forecast: Flight = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
 
@@ -149,7 +152,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     return input;
   }
 
-  /** Where an athlete can meet the ball after its bounce; null when it can't. */
+  /** Gives where an athlete can meet the ball after its bounce, or null. */
   meet(athlete: Athlete): Readonly<Point> | null {
     const side = this.side(athlete.team);
     const bounced = this.bounces >= 1 && this.serveStep === 0;
@@ -163,7 +166,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     this.placeBall(server.x - this.side(server.team) * 0.45, 1.2, server.z + 0.2);
   }
 
-  /** A short toss onto the own half; the bounce there sends it over. */
+  /** Strikes the ball onto the server's half. Its bounce there sends it over the net. */
   private serve(server: Athlete, input: Readonly<AthleteInput>): void {
     const { p, v } = this.ball;
     p.y = 1.25;
@@ -182,6 +185,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     this.host.sfx("sp_paddle", "land", { vol: 0.9 });
   }
 
+  /** Sends a serve over the net, after its first bounce. */
   private serveCrosses(): void {
     const server = this.last!;
     const { p, v } = this.ball;
@@ -212,7 +216,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     this.host.sfx("sp_net", "land", { vol: 0.5, pitch: 1.5 });
   }
 
-  /** Answers whether it bounced. `fromY` is its height a step ago. */
+  /** Lets a ball bounce on the table. Gives true if it has. `fromY` is its height a step ago. */
   private bounceOnTable({ p, v }: Flight, fromY: number): boolean {
     const { R } = this;
     if (v.y >= 0 || p.y - R > TABLE.top || fromY - R < 0.75 || !onTable(p.x, p.z)) return false;
@@ -259,14 +263,15 @@ export class PingPongSport extends RacketSport<Stroke> {
 
   // Strokes.
 
-  /** The stick aims: toward the rival is short, back is deep. */
+  /** Gives where a person aims. A stick towards the rival means a short stroke, and one that is pulled back a deep
+   * one. */
   private aimOfPerson(athlete: Athlete): { depth: number; z: number } {
     const { x, z } = this.padOf(athlete);
     const push = clamp(-x * this.side(athlete.team), -1, 1);
     return { depth: LOW.depth - 0.27 * TABLE.length * push, z: clamp(z, -1, 1) * TABLE.width * 0.78 };
   }
 
-  /** Away from where the rival stands. */
+  /** Gives where a machine aims: away from the rival. */
   private aimOfMachine(athlete: Athlete, sharp: boolean): { depth: number; z: number } {
     const rival = this.rivals(athlete)[0];
     const there = Math.sign(rival.z) || (this.host.random() < 0.5 ? 1 : -1);
@@ -324,7 +329,8 @@ export class PingPongSport extends RacketSport<Stroke> {
     ai.tz = point.z + this.bellNoise() * slip;
   }
 
-  /** Runs a copy of the ball on, without the net, until `stop` or the floor; `forecast` is then where it was. */
+  /** Moves a copy of the ball on, as if there were no net, until `stop` says so or it is on the floor. `forecast` then
+   * holds its place. */
   private sim(stop: (p: Readonly<Point>, bounces: number) => boolean): "stopped" | "floor" | null {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);

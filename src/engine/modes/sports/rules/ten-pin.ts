@@ -1,14 +1,14 @@
-// The score of one bowler under the ten-pin rules.
+// The score of one player in bowling.
 const PINS = 10;
 const MISS = "−";
 
 export class TenPinGame {
-  /** Per frame the pins that each ball felled. */
+  /** The number of pins that fell with each ball, by frame. */
   readonly rolls: number[][] = [];
 
   constructor(readonly frames: number) {}
 
-  /** The next ball opens a frame. */
+  /** True when the next ball begins a new frame. */
   get frameDone(): boolean {
     const frame = this.rolls.at(-1);
     if (!frame) return true;
@@ -20,7 +20,7 @@ export class TenPinGame {
     return this.rolls.length === this.frames && this.frameDone;
   }
 
-  /** Answers whether the ball met all ten pins. */
+  /** Counts a ball. Gives true if all ten pins stood before it. */
   add(felled: number): boolean {
     if (this.frameDone) this.rolls.push([]);
     const frame = this.rolls.at(-1)!;
@@ -28,7 +28,7 @@ export class TenPinGame {
     return metFullRack(frame, frame.length - 1);
   }
 
-  /** Running totals; null while a frame waits for its bonus balls. */
+  /** Gives the running totals by frame. A total is null while its frame waits for bonus balls. */
   card(): (number | null)[] {
     const balls = this.rolls.flat();
     let total = 0;
@@ -63,7 +63,8 @@ function sum(balls: readonly number[]): number {
   return balls.reduce((total, felled) => total + felled, 0);
 }
 
-/** A frame's first ball does; in the last frame also whatever follows a strike or a spare. */
+/** Whether all ten pins stood before this ball. They do before a frame's first ball, and in the last frame also after
+ * a strike or a spare. */
 function metFullRack(frame: readonly number[], i: number): boolean {
   if (i === 0) return true;
   if (frame[i - 1] === PINS && metFullRack(frame, i - 1)) return true;

@@ -5,7 +5,7 @@ import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { TennisSport } from "./tennis";
 
-/** Two people who don't strike by themselves; `ends` holds what was reported. */
+/** A match of two people whose rackets don't strike by themselves. `ends` holds what was reported. */
 function court() {
   const ends: string[] = [];
   const host = silentHost(4, {
@@ -21,7 +21,7 @@ function court() {
   const run = (seconds: number) => {
     for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, []);
   };
-  /** The server presses after so many seconds; then the ball is sent where the test wants it. */
+  /** Lets the server strike. If a speed is given, the ball then flies with it. */
   const serve = (vx?: number, vz?: number) => {
     run(0.4);
     match.step(SPORTS_STEP, [{ ...makeInput(), hit: true }, NO_INPUT]);

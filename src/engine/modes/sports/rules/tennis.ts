@@ -1,17 +1,18 @@
-// Tennis: the serve bounces in the box across, every other ball is struck in the air or after one bounce.
+// Tennis. A serve must bounce in the marked field diagonally across. All other balls are struck in the air or after
+// one bounce.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { keepWithin, type Point } from "./ball-sport";
 import { type Aim, DiagonalSport } from "./diagonal-sport";
 import { otherTeam, type Team } from "./match-host";
 
-/** Half length and half width of the court, and its service line. */
+/** Half the length and half the width of the court, and how far the service line is from the net. */
 export const COURT = { length: 6.5, width: 2.75, service: 3.6 };
 export const NET = { top: 0.75, reach: 3.25, tape: 0.08 };
 
 type Stroke = "hit" | "volley" | "lob" | "smash";
 
-/** A ball on its way, here or in a forecast. */
+/** The place and the speed of a ball, or of a copy that is used for a forecast. */
 interface Flight {
   readonly p: Point;
   readonly v: Point;
@@ -21,11 +22,11 @@ const FORECAST_STEP = 1 / 90;
 const FORECAST_SECONDS = 3;
 const HOME = 7.3;
 const REACH = 1.15;
-/** A ball above this can be smashed. */
+/** A ball that is higher than this can be smashed. */
 const SMASH_HEIGHT = 1.55;
-/** Above this a ball clips the tape and goes on. */
+/** A ball that is higher than this only touches the net's upper edge, and flies on. */
 const TAPE_FROM = 0.69;
-/** Whoever stands so far back may get a short ball. */
+/** A master plays a short ball if his rival stands at least this far back. */
 const LURED_FROM = 5;
 const CLAY = "#d8784a";
 
@@ -37,9 +38,9 @@ export class TennisSport extends DiagonalSport<Stroke> {
   protected readonly halfWidth = COURT.width;
   protected readonly serveReach = 2.45;
 
-  /** How many serves of this point were faults. */
+  /** The number of faulty serves for this point. */
   private faults = 0;
-  /** The serve hasn't bounced yet. */
+  /** True until the serve has bounced. */
   private serving = false;
   private readonly forecast: Flight = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
 
@@ -113,7 +114,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
     return this.sim((_p, _v, after) => after > bounces) && this.forecast.p;
   }
 
-  /** Where an athlete can meet the ball after its bounce; null when it can't. */
+  /** Gives where an athlete can meet the ball after its bounce, or null. */
   meet(athlete: Athlete): Readonly<Point> | null {
     const side = this.side(athlete.team);
     const end = this.sim(
@@ -138,7 +139,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
 
   // The serve.
 
-  /** The ball is tossed up once and comes back into the hand. */
+  /** Holds the ball. It is thrown up once, and comes back into the hand. */
   protected override holdBall(server: Athlete): void {
     const toss = this.serveT > 0.3 ? 0.9 * Math.sin(Math.min(1, (this.serveT - 0.3) * 1.6) * Math.PI) : 0;
     this.placeBall(server.x - this.side(server.team) * 0.3, 1.3 + toss, server.z + 0.15);
@@ -244,7 +245,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
 
   // Strokes.
 
-  /** A machine likes to lob over a rival at the net. */
+  /** Whether a stroke goes high over the rival. Machines like to do that when he stands at the net. */
   private lobs(athlete: Athlete, rival: Athlete): boolean {
     if (athlete.human >= 0) return this.padOf(athlete).special;
     return this.host.random() < 0.08 + (Math.abs(rival.x) < 3 ? 0.35 : 0);
@@ -256,7 +257,8 @@ export class TennisSport extends DiagonalSport<Stroke> {
     return this.bounces === 0 ? "volley" : "hit";
   }
 
-  /** The stick aims: toward the rival is short, back is deep. */
+  /** Gives where a person aims. A stick towards the rival means a short stroke, and one that is pulled back a deep
+   * one. */
   private aimOfPerson(athlete: Athlete): Aim {
     const push = this.push(athlete, this.padOf(athlete));
     return { depth: COURT.length * (0.62 - 0.25 * push), z: this.aimedAcross(athlete) };
@@ -295,7 +297,8 @@ export class TennisSport extends DiagonalSport<Stroke> {
     host.sfx("sp_racket", "land", { vol: kind === "lob" ? 0.6 : 0.9, pitch: this.randomRange(0.95, 1.08) });
   }
 
-  /** Runs a copy of the ball on, without the net, until `stop` or the second bounce; `forecast` is then where it was. */
+  /** Moves a copy of the ball on, as if there were no net, until `stop` says so or it bounces twice. `forecast` then
+   * holds its place. */
   private sim(
     stop: (p: Readonly<Point>, v: Readonly<Point>, bounces: number) => boolean,
   ): "stopped" | "end" | null {

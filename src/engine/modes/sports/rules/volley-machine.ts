@@ -1,4 +1,4 @@
-// How the machine plays beach volleyball.
+// How machines play beach volleyball.
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
@@ -11,16 +11,17 @@ export interface Spot {
   readonly z: number;
 }
 
-/** Depths and places across that an attack chooses from. */
+/** The points that an attack can choose: their distances from the net, and below, their places across the court. */
 const DEPTHS = { spike: [2.5, 3.8, 5.2], ground: [1.8, 3.2, 4.6, 5.4] };
 const ACROSS = [-2.4, -1.2, 0, 1.2, 2.4];
-/** A comfortable height to take a ball. */
+/** A good height for taking the ball. */
 const ARMS = 1.25;
-/** Outside these a ball is surely out. */
+/** A ball that comes down outside these is surely out. */
 const OUT = { x: 6.35, z: 3.35 };
 
 export class VolleyMachine {
-  /** The touch after which the ball was judged, and whether it may drop. */
+  /** The number of the touch after which a machine last decided whether the ball may fall, and below, what it
+   * decided. */
   private judged = -1;
   private letGo = false;
 
@@ -58,7 +59,7 @@ export class VolleyMachine {
 
   // Aims.
 
-  /** Where across the court to serve, -1 to 1: away from the rivals. */
+  /** Gives the place across the court at which to serve, from -1 to 1. It is away from the rivals. */
   serveAim(server: Athlete): number {
     const rivals = this.match.team(otherTeam(server.team));
     const middle = rivals.reduce((sum, { z }) => sum + z, 0) / rivals.length;
@@ -66,7 +67,7 @@ export class VolleyMachine {
     return -there * (0.4 + 0.6 * this.random());
   }
 
-  /** The spot that is farthest from every rival, more or less. */
+  /** Gives the point that is farthest from all rivals. Weak machines choose it less exactly. */
   attackAim(athlete: Athlete, spikes: boolean): Spot {
     const toward = -this.match.side(athlete.team);
     const rivals = this.match.team(otherTeam(athlete.team));
@@ -85,7 +86,7 @@ export class VolleyMachine {
     return best;
   }
 
-  // Where to be.
+  // Where to go.
 
   private plan(athlete: Athlete): void {
     const { match } = this;
@@ -124,14 +125,14 @@ export class VolleyMachine {
         z: meets.z + this.bellNoise() * slip,
       });
     } else if (match.lastTeam === athlete.team) {
-      // To the net, for the attack.
+      // The mate goes to the net for the attack.
       this.go(athlete, { x: side * 1.7, z: clamp(athlete.z, -2.4, 2.4) });
     } else {
       this.go(athlete, match.home(athlete));
     }
   }
 
-  /** Once a touch: a ball that flies out may drop. */
+  /** Decides whether the ball may fall, because it will be out. This is done only once for each touch. */
   private judgeBall(athlete: Athlete): void {
     const { match, lands } = this;
     if (this.judged === match.rally) return;
@@ -144,7 +145,7 @@ export class VolleyMachine {
     this.letGo = out && this.random() < 0.25 + 0.7 * athlete.skill;
   }
 
-  /** Who of those that may touch the ball is nearest to a spot. */
+  /** Gives the athlete nearest to a place, of those who may touch the ball. */
   private nearestTo(spot: Spot, { team }: Athlete): Athlete | undefined {
     let nearest: Athlete | undefined;
     let least = Number.POSITIVE_INFINITY;
@@ -157,7 +158,7 @@ export class VolleyMachine {
     return nearest;
   }
 
-  /** Before the rivals' third touch, whoever is nearest goes to the net. */
+  /** Sends the nearest athlete to the net before the rivals' third touch, and the others to their places. */
   private planBlock(athlete: Athlete): void {
     const { match } = this;
     const { z } = match.ball.p;
@@ -171,7 +172,7 @@ export class VolleyMachine {
     );
   }
 
-  /** The ball is on the athlete's side, give or take, or on its way there. */
+  /** Whether the ball is on this athlete's side, or on its way there. */
   private isOurs({ team }: Athlete, margin: number): boolean {
     const { p, v } = this.match.ball;
     const side = this.match.side(team);
@@ -196,7 +197,7 @@ export class VolleyMachine {
     input.z = clamp((ai.tz - athlete.z) * 2, -1, 1);
   }
 
-  /** After each touch of the rivals the machine needs a moment. */
+  /** Whether the machine still needs a moment to react. It does after each touch of its rivals. */
   private stillReacts({ ai, skill, team }: Athlete, dt: number): boolean {
     const { match } = this;
     if (ai.seen !== match.rally) {
@@ -226,7 +227,7 @@ export class VolleyMachine {
     }
   }
 
-  /** Whether the athlete leaps to spike: the ball will be right above when it is highest. */
+  /** Whether the athlete jumps to spike now. The ball must be above him at the highest point of his jump. */
   private attacksNow(athlete: Athlete): boolean {
     const { match, lands } = this;
     const { skill, team } = athlete;
@@ -241,7 +242,8 @@ export class VolleyMachine {
     return above && near && high && this.dares(athlete);
   }
 
-  /** Whether it leaps for this ball, decided once a touch: spikes win matches, so the weak seldom do. */
+  /** Whether he dares to jump for this ball, which is decided only once for each touch. Spikes win matches, so weak
+   * machines seldom try them. */
   private dares({ ai, skill }: Athlete): boolean {
     const { rally } = this.match;
     if (ai.judged !== rally) {
@@ -251,7 +253,7 @@ export class VolleyMachine {
     return ai.leaps;
   }
 
-  /** Whether the athlete leaps to block, because a rival rises at the net. */
+  /** Whether the athlete jumps to block, because a rival jumps at the net. */
   private blocksNow(athlete: Athlete): boolean {
     const { match } = this;
     if (Math.abs(athlete.x) >= 1.3 || match.ball.p.y <= NET.top) return false;
@@ -261,7 +263,7 @@ export class VolleyMachine {
     return rises && this.random() < 0.08 + 0.3 * athlete.skill;
   }
 
-  /** An athlete may dive for a ball that it can't reach on foot. It decides that once a touch. */
+  /** Lets an athlete dive for a ball that he can't reach by running. It is decided only once for each touch. */
   private maybeDive(athlete: Athlete, input: AthleteInput): void {
     const { match, lands } = this;
     const { ai, skill } = athlete;

@@ -5,7 +5,7 @@ import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { VolleySport } from "./volley";
 
-/** People in pairs, who stand; the first of each side is steered. */
+/** Teams whose athletes stand still. People steer the first one of each. */
 function beach(size = 2) {
   const ends: string[] = [];
   const host = silentHost(5, {
@@ -19,7 +19,7 @@ function beach(size = 2) {
   const run = (seconds: number, inputs: Readonly<AthleteInput>[] = []) => {
     for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, inputs);
   };
-  /** A ball in play, last touched by team 0 for the third time. */
+  /** Sends a ball into play that team 0 has just touched for the third time. */
   const fly = (x: number, y: number, z: number, vx = 0, vy = 0) => {
     match.state = "rally";
     match.lastTeam = 0;

@@ -1,5 +1,5 @@
-// Beach volleyball: up to three touches a side, never two by the same athlete. Whoever the ball reaches plays it; leap,
-// button and stick decide how.
+// Beach volleyball. A team may touch the ball three times, but no athlete twice in a row. An athlete plays every ball
+// that reaches him. Whether he jumps, the button and the stick decide what becomes of it.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import type { LeapCue, Point } from "./ball-sport";
@@ -9,19 +9,19 @@ import { type Spot, VolleyMachine } from "./volley-machine";
 
 type Contact = "pass" | "set" | "spike" | "tip" | "dive" | "hit";
 
-/** Seconds before a touch in which a press makes it an attack. */
+/** A press makes a touch an attack if it comes at most this many seconds before it. */
 const EARLY_PRESS = 0.28;
-/** A ball above this can be spiked. */
+/** A ball that is higher than this can be spiked. */
 const SPIKE_HEIGHT = 1.85;
-/** Height at which the hand meets a ball best. */
+/** The height at which a hand meets the ball best. */
 const SPIKE_AT = 2.3;
-/** How far from the net a spike is possible. */
+/** The farthest distance from the net at which a spike is possible. */
 const SPIKE_DISTANCE = 3.6;
-/** Speed from which a ball may slip off the arms. */
+/** A ball that is faster than this may slip off the arms. */
 const HARD = 7;
 
 export class VolleySport extends BeachSport {
-  /** How often the side that played the ball last has touched it. */
+  /** How often the team that played the ball last has touched it. */
   touches = 0;
   lastKind: Contact | "serve" | "block" = "serve";
 
@@ -29,7 +29,7 @@ export class VolleySport extends BeachSport {
   private readonly cue: LeapCue = { x: 0, z: 0, seconds: 0 };
   private readonly machine = new VolleyMachine(this, this.host.random, () => this.bellNoise());
 
-  /** Where an athlete waits. */
+  /** Gives the place where an athlete waits. */
   home({ team, slot }: Athlete): Spot {
     const side = this.side(team);
     if (this.team(team).length === 1) return { x: side * 3.2, z: 0 };
@@ -52,7 +52,7 @@ export class VolleySport extends BeachSport {
     this.startServe(server);
   }
 
-  /** Where and when the person should leap to spike a mate's set. */
+  /** Gives where and when the person should jump to spike the ball that a mate has set up. */
   override leapCue(): Readonly<LeapCue> | null {
     const { cue, last, meets } = this;
     if (this.state !== "rally" || this.lastKind !== "set" || !last) return null;
@@ -100,7 +100,7 @@ export class VolleySport extends BeachSport {
     return this.machine.think(athlete, this.fresh(athlete), dt);
   }
 
-  /** Whether the athlete touched the ball last and must leave it to others. A block doesn't count. */
+  /** Whether the athlete was the last to touch the ball, and must leave it to others. A block doesn't count. */
   playedLast(athlete: Athlete): boolean {
     return this.last === athlete && this.lastKind !== "block";
   }
@@ -154,6 +154,7 @@ export class VolleySport extends BeachSport {
     return near && y - this.R <= athlete.y + 1.5 && y + this.R >= athlete.y + 0.15;
   }
 
+  /** Lets an athlete in the air block an attack at the net. Gives true if he has. */
   private tryBlock(athlete: Athlete): boolean {
     const { p, v } = this.ball;
     const side = this.side(athlete.team);
@@ -178,7 +179,7 @@ export class VolleySport extends BeachSport {
     return true;
   }
 
-  // A touch.
+  // One touch.
 
   private touch(athlete: Athlete): void {
     const slips = this.slips(athlete);
@@ -206,7 +207,7 @@ export class VolleySport extends BeachSport {
     athlete.cd = pause;
   }
 
-  /** A hard ball that isn't taken squarely. */
+  /** Whether a hard ball slips off the arms, because it wasn't taken exactly. */
   private slips(athlete: Athlete): boolean {
     const { x, y, z } = this.ball.v;
     const speed = Math.hypot(x, y, z) / this.s;
@@ -218,7 +219,7 @@ export class VolleySport extends BeachSport {
     return this.host.random() < chance * (1.25 - 0.1 * athlete.control) * clumsy;
   }
 
-  /** The ball flies off anywhere. */
+  /** Lets the ball fly off in a random direction. */
   private shank(athlete: Athlete): void {
     const { v } = this.ball;
     const angle = this.randomRange(0, 2 * Math.PI);
@@ -231,7 +232,7 @@ export class VolleySport extends BeachSport {
     this.host.sfx("sp_bump", "land", { vol: 0.7, pitch: 0.8 });
   }
 
-  /** What the touch becomes that is the team's first, second or third. */
+  /** Gives the kind of this touch. `touch` is its number in the team. */
   private contactOf(athlete: Athlete, touch: number): Contact {
     const { p } = this.ball;
     const human = athlete.human >= 0;
@@ -244,7 +245,7 @@ export class VolleySport extends BeachSport {
     return touch === 1 ? "pass" : "set";
   }
 
-  /** The way the ball takes. */
+  /** Gives the speed that the ball gets from this touch. */
   private play(athlete: Athlete, kind: Contact): Point {
     const mate = this.mateOf(athlete);
     if (kind === "pass" || kind === "set" || (kind === "dive" && mate && this.touches <= 2)) {
@@ -265,7 +266,7 @@ export class VolleySport extends BeachSport {
     return this.aim(this.ball.p, x, setting ? 2.65 : 1.35, z, (setting ? 1.05 : 1.2) / this.s);
   }
 
-  /** A spike is aimed deeper until it passes the net, and then played slower. */
+  /** Gives the speed of a spike. It is aimed farther and farther until it passes the net, and then made slower. */
   private spike(athlete: Athlete, spot: Spot): Point {
     const { p } = this.ball;
     const toward = -this.side(athlete.team);
@@ -295,7 +296,8 @@ export class VolleySport extends BeachSport {
     return shot;
   }
 
-  /** A ball over the net from the sand. Whoever plays without a mate sends it flatter. */
+  /** Gives the speed of a ball that is played over the net from the ground. An athlete without a mate plays it
+   * lower. */
   private sendOver(athlete: Athlete, spot: Spot, seconds = this.overSeconds(athlete)): Point {
     const toward = -this.side(athlete.team);
     const error = this.err(athlete);
@@ -311,7 +313,8 @@ export class VolleySport extends BeachSport {
     return this.mateOf(athlete) ? 1.45 - 0.06 * athlete.power : 1.1 - 0.05 * athlete.power;
   }
 
-  /** A stick pushed toward the rivals aims deep, one pulled back aims short. */
+  /** Gives where a person aims. A stick towards the rivals means a deep ball, and one that is pulled back a short
+   * one. */
   private aimPad(athlete: Athlete): Spot {
     const { x, z } = this.padOf(athlete);
     const side = this.side(athlete.team);
@@ -338,9 +341,9 @@ export class VolleySport extends BeachSport {
     return this.team(athlete.team).find((mate) => mate !== athlete);
   }
 
-  // Down in the sand.
+  // On the sand.
 
-  /** A ball on the line is in. */
+  /** Decides who has won, when the ball is on the sand. A ball on the line is in. */
   private judge(): void {
     const { x, z } = this.ball.p;
     const edge = 0.6 * this.R;
