@@ -1,4 +1,4 @@
-// Tennis has its own word for a set in some languages.
+// Gives the words for a set. In some languages, tennis has one of its own.
 import { translate } from "../../texts/translate";
 import type { SportId } from "./rules/catalogue";
 

@@ -1,4 +1,4 @@
-// What the player chose last for a sport: mode, teams, length of the match, camera.
+// The player's last choices for each sport: mode, teams, length of the match, and view.
 import { type Check, fields, like, listOf, oneOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
@@ -10,19 +10,20 @@ export type PlayMode = "quick" | "cup" | "2p" | "coop";
 
 export interface SportsSetup {
   mode: PlayMode;
-  /** Athletes a side. */
+  /** The number of athletes on each side. */
   size: number;
   points: number;
   sets: number;
   view: CourtView;
-  /** Three ids by slot: the player's side, and the other. */
+  /** The ids of three athletes on the player's side, by slot, and below, those of the other side. */
   team1: string[];
   team2: string[];
 }
 
 const TEAM = FIRST_TEAM.length;
 
-/** Only what was stored: defaults depend on who is free by then. */
+/** The records hold only what was stored. The default athletes are added when a setup is read, since more of them
+ * become available over time. */
 const RECORDS = Object.fromEntries(
   SPORT_IDS.map((sport) => {
     const { sizes, points, pointsDef, sets, views } = SPORTS_CATALOGUE[sport];
@@ -54,7 +55,7 @@ const RECORDS = Object.fromEntries(
   }),
 ) as Record<SportId, StoredRecord<SportsSetup>>;
 
-/** A choice that is no longer offered is the default again, without a warning. */
+/** Accepts only a choice that is still offered. Any other becomes the default, without a warning. */
 function choice<T>(offered: readonly T[], fallback: T): Check<T> {
   return (value) => (offered.includes(value as T) ? (value as T) : fallback);
 }

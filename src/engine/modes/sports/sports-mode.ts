@@ -1,4 +1,4 @@
-// The sports as the modes' table lists them.
+// The definition by which the host finds the sports.
 import "./sports.css";
 import { defineMode } from "../../contracts/mode";
 import { SPORTS_HOST, SportsHost } from "./sports-host";

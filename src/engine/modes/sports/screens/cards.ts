@@ -1,4 +1,4 @@
-// The cards before and after a match, as functions of what they show.
+// The cards before and after a match. Each function builds one from what it shows.
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
@@ -16,21 +16,22 @@ import { setWord } from "../set-words";
 import type { PlayMode } from "../setup";
 import { actButton, faces, labelled, menuButton, sportPicture, sportTitle } from "./pieces";
 
-/** How far the player is in a cup. After a title nothing of the next run is told before its first rival is beaten. */
+/** Tells how far the player is in a cup: the current run, and how often the cup was won. After a win, the next run is
+ * shown only when its first rival is beaten. */
 function cupState(sport: SportId, run: string): string {
   const { beaten, titles } = loadCup(sport);
   if (titles === 0) return run;
   return beaten > 0 ? `${run} · ×${titles}` : `×${titles}`;
 }
 
-/** The sports whose cup is still to be won, from the one after `sport` on. */
+/** Gives the sports whose cup the player hasn't won yet. It begins with the one after `sport`. */
 function openCups(sport: SportId): SportId[] {
   const from = SPORT_IDS.indexOf(sport) + 1;
   const others = [...SPORT_IDS.slice(from), ...SPORT_IDS.slice(0, from)];
   return others.filter((id) => loadCup(id).titles === 0 && SPORTS_ROSTER.cups[id].rivals.length > 0);
 }
 
-/** Each sport's `data-a` is its level. */
+/** The card on which the player chooses a sport. The action of each button is the id of its level. */
 export function hubCard(): Markup {
   const sport = (id: SportId) => {
     const { level, name } = SPORTS_CATALOGUE[id];
@@ -52,7 +53,8 @@ export function hubCard(): Markup {
 
 export const NEEDS_PAD = "Conecte antes um controle: o jogador 2 joga com ele";
 
-/** The other sports' `data-a` are their levels. `lone`: nothing here could steer a second player. */
+/** The first card of a sport. Buttons to other sports have the id of their level as action. `lone` is true when a
+ * second player has nothing to play with. */
 export function homeCard(sport: SportId, lone: boolean): Markup {
   const { rules, sizes } = SPORTS_CATALOGUE[sport];
   const cup = SPORTS_ROSTER.cups[sport];
@@ -101,7 +103,7 @@ function beatenText(n: number, total: number): string {
   return translate("{n} de {total} rivais vencidos", { n, total });
 }
 
-/** "★★★" */
+/** Gives a rival's strength as stars, such as "★★★". */
 function strength({ level }: RivalDef): string {
   return "★".repeat(Math.max(1, Math.round(level * 5)));
 }
@@ -112,13 +114,13 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   const { name, desc, rivals } = SPORTS_ROSTER.cups[sport];
   const { cupSize } = SPORTS_CATALOGUE[sport];
   const { beaten, titles: won } = loadCup(sport);
-  /** A cup that was won begins again. */
+  /** After a win, the cup begins again. */
   const champion =
     won > 0 &&
     beaten === 0 &&
     html`<p class="sp-news">${icon("🏆")} ${translate("A copa é sua! Jogue de novo quando quiser.")}</p>`;
   const rung = (rival: RivalDef, i: number) => {
-    // Who was beaten on the way to an earlier title is nobody new.
+    // After a won cup, all rivals are known.
     const state = i === beaten ? "next" : i < beaten || won > 0 ? "done" : "locked";
     const lines = {
       done: `✓ ${translate("Vencido")}`,
@@ -143,7 +145,7 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   );
 }
 
-/** `news` is what the match has changed in the cup. */
+/** The card after a match. `news` is what the match has changed in the cup. */
 export function resultCard(
   live: LiveMatch,
   winner: Team,
@@ -189,7 +191,7 @@ function again(mode: PlayMode, won: boolean): Markup {
     ${actButton("change", translate("Trocar atletas"))}`;
 }
 
-/** Who joined, that it was the last rival, and how many cups there are still to win. */
+/** Gives the lines for a won cup: new athletes, the number of beaten rivals, and how many cups are won. */
 function championLines(sport: SportId, { joined }: CupNews): string[] {
   const { length } = SPORTS_ROSTER.cups[sport].rivals;
   const open = openCups(sport).length;
@@ -200,7 +202,7 @@ function championLines(sport: SportId, { joined }: CupNews): string[] {
   return [joined, `${beatenText(length, length)} · ${cups}`].filter((text) => text !== "");
 }
 
-/** Another cup that is still to be won, or this one once more. */
+/** The buttons after a won cup: to the next cup that isn't won yet, and to this one again. */
 function afterTitle(sport: SportId): Markup {
   const replay = (classes: string) =>
     actButton("cup", labelled("🔁", translate("Jogar esta copa de novo")), classes);
@@ -230,7 +232,7 @@ function scoreTable({ info, plan, referee, stats }: LiveMatch): Markup {
   </table>`;
 }
 
-/** Both sides before the first serve. */
+/** The panel with both sides before the first serve. */
 export function versusPanel({ plan }: LiveMatch): Markup {
   const side = (team: Team) =>
     html`<div class="t${team}">${faces(plan.sides[team].chars, 130)}<b>${plan.sides[team].name}</b></div>`;

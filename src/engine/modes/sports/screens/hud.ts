@@ -1,5 +1,5 @@
-// What stands over a match: score, bowling card, who serves, the keys in the first seconds, and both sides before it
-// begins.
+// What lies over a match: score, bowling card, who serves, the keys in the first seconds, and the panel with both
+// sides before the start.
 import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
@@ -14,24 +14,24 @@ import { versusPanel } from "./cards";
 import { face, sportPicture } from "./pieces";
 
 const TEAMS: readonly Team[] = [0, 1];
-/** Kinds of scoring with a server to be shown. */
+/** The kinds of scoring in which the HUD shows who serves. */
 const SERVED: ReadonlySet<Scoring> = new Set(["rally", "pingpong", "tennis", "bowling"]);
 const STATES = ["serve", "rally", "dead"] as const;
 const DEVICES: readonly Device[] = ["keys", "pad", "touch"];
 
-/** What depends on who holds what. */
+/** The words that depend on the devices of the players. */
 export interface HudWords {
   device(): Device;
-  /** The keys of two players; empty when there is nothing to tell. */
+  /** Gives the keys of two players, or an empty text. */
   keys(): string;
-  /** Of a player's button for hits; null where it is a thumb button. */
+  /** Gives the name of the key or button with which a player strikes, or null for a touch button. */
   hit(player: number): string | null;
 }
 
 export class MatchHud {
   private readonly score = makeDiv("sp-hud");
   private readonly versus = makeDiv("sp-vs hidden");
-  /** What is written there now. */
+  /** The content that the page shows now. */
   private written = "";
   private live: LiveMatch | null = null;
   private seen = [0, 0, 0];
@@ -48,7 +48,7 @@ export class MatchHud {
     parent.append(this.score, tools, this.versus);
   }
 
-  /** Every frame; writes only after a change. */
+  /** Must be called in every frame. It changes the page only when something new must be shown. */
   update(live: LiveMatch): void {
     const card = live.match.scoreCard;
     const flags =
@@ -109,7 +109,7 @@ function middle(live: LiveMatch): string | Markup {
   return sign;
 }
 
-/** Names the button in the server's hand, and with two players who serves. */
+/** Tells the server which button to press. With two players, it also tells who serves. */
 function servePrompt({ plan, info, match }: LiveMatch, words: HudWords): Markup {
   const player = match.server?.human ?? 0;
   const thumb = translate(info.touch.hit).toUpperCase();

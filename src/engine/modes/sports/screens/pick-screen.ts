@@ -1,4 +1,4 @@
-// Who plays, how long, and seen from where.
+// The card on which the player chooses athletes, the length of the match, and the view.
 import { html, type Markup } from "../../../core/markup";
 import { anyOf } from "../../../core/random";
 import { cardHtml, segHtml } from "../../../kit/board/board-cards";
@@ -14,15 +14,16 @@ interface Slot {
   readonly team: "team1" | "team2";
   readonly place: number;
   readonly label: string;
-  /** Only free athletes may stand there. */
+  /** True when only athletes whom the player may choose can stand here. */
   readonly mine: boolean;
 }
 
-/** What the screen does with the player's choices; the scene draws it and keeps the setup. */
+/** What the card does with the player's choices. It changes the setup, and the caller stores it and shows the card
+ * again. */
 export class PickScreen {
-  /** The chosen slot. */
+  /** The index of the selected slot. */
   private at = 0;
-  /** Whose card is shown. */
+  /** The id of the athlete whose values are shown. */
   private shown: string;
   private readonly free = freeChars();
 
@@ -43,7 +44,7 @@ export class PickScreen {
     this.shown = this.athleteAt(this.slots[at]);
   }
 
-  /** Answers whether the athlete may play there. */
+  /** Puts an athlete into the selected slot. Gives false if the player may not choose him yet. */
   choose(id: string): boolean {
     const { slots, set } = this;
     const slot = slots[this.at];
@@ -59,12 +60,12 @@ export class PickScreen {
     this.selectSlot(Math.min(this.at, this.slots.length - 1));
   }
 
-  /** The format may have changed. */
+  /** Must be called when another option was chosen, since the number of slots may have changed. */
   optionChanged(): void {
     this.selectSlot(Math.min(this.at, this.slots.length - 1));
   }
 
-  /** The card of an athlete that is pointed at. */
+  /** The values of an athlete under the pointer. */
   infoOf(id: string): Markup {
     const { name, quote, speed, jump, power, control } = rosterChar(id);
     const bar = (label: string, value: number) =>
@@ -121,7 +122,7 @@ export class PickScreen {
     return [...own, ...others];
   }
 
-  /** Whoever isn't free gives way to somebody who stands in no slot yet, while there are enough. */
+  /** Replaces athletes whom the player may not choose, by others who stand in no slot yet. */
   private fillSlots(): void {
     const { set, free, slots } = this;
     for (const { team, place, mine } of slots) {

@@ -1,17 +1,17 @@
-// Makes the pick screen answer: every choice is kept and shown at once.
+// Connects the buttons of the card on which athletes are chosen. Each choice is stored and shown at once.
 import type { BoardScene } from "../../../kit/board/board-scene";
 import type { PickScreen } from "./pick-screen";
 
 interface PickActs {
   go(): void;
   back(): void;
-  /** The screen has something new to show; `chosen` when the setup changed too. */
+  /** The card must be built again. `chosen` is true when the setup has changed, too. */
   changed(chosen: boolean): void;
-  /** That athlete has to be beaten first. */
+  /** The player has chosen an athlete whom he must first beat. */
   refused(id: string): void;
 }
 
-/** Wires the card as it is written now. */
+/** Connects all buttons of a card that was just built. */
 export function wirePick(scene: BoardScene, card: HTMLElement, pick: PickScreen, acts: PickActs): void {
   scene.cards.bind(card, {
     go: acts.go,

@@ -1,4 +1,4 @@
-// Small pieces of markup that the sports' screens share.
+// Small pieces of markup that the cards of the sports share.
 import { html, type Markup } from "../../../core/markup";
 import { BOARD_SHEETS } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
@@ -20,7 +20,8 @@ const SPORT_ICONS: Readonly<Record<SportId, string>> = {
   bowling: "icone_boliche",
 };
 
-/** The athletes' sheets as rules of the page, so that markup can name them in a word. Gives what removes them. */
+/** Adds style rules with the pictures of all athletes to the page, so that markup can use them by name. Gives the
+ * function that removes the rules. */
 export function dressFaces(): () => void {
   const style = document.createElement("style");
   const sheets = new Set(SPORTS_ROSTER.chars.map(({ sheet }) => sheet));
@@ -31,7 +32,7 @@ export function dressFaces(): () => void {
   return () => style.remove();
 }
 
-/** An athlete as he stands before the camera. `size` is in units of the screen. */
+/** The picture of an athlete who looks at the viewer. `size` is in units of the card. */
 export function face(id: string, size: number, classes = ""): Markup {
   return html`<i class="sp-face ${classes}" style="--s:${size}" data-face="${rosterChar(id).sheet}"></i>`;
 }
@@ -40,7 +41,7 @@ export function faces(ids: readonly string[], size: number, classes = ""): Marku
   return html`<span class="sp-faces">${ids.map((id) => face(id, size, classes))}</span>`;
 }
 
-/** The sport's picture, or its emoji where the game has none. */
+/** The picture of a sport, or its emoji if the game has no picture. */
 export function sportPicture(sport: SportId): Markup {
   const key = SPORT_ICONS[sport];
   return artUrl(key)
@@ -52,7 +53,7 @@ export function sportTitle(sport: SportId): Markup {
   return html`${sportPicture(sport)} ${translate(SPORTS_CATALOGUE[sport].name)}`;
 }
 
-/** An icon and a text. */
+/** An icon, and a text beside it. */
 export function labelled(sign: string, text: string): Markup {
   return html`${icon(sign)} ${text}`;
 }

@@ -1,4 +1,4 @@
-// The thumbs' stick and buttons over a match.
+// The stick and the buttons for thumbs over a match.
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
@@ -35,7 +35,8 @@ export class TouchControls {
     });
   }
 
-  /** Every frame: what the buttons do for somebody with or without the ball. */
+  /** Must be called in every frame. `without` is true while the player doesn't have the ball, since some buttons do
+   * something else then. */
   tell(without: boolean): void {
     if (without === this.without) return;
     this.without = without;
@@ -58,7 +59,7 @@ export class TouchControls {
     this.hits.clear();
   }
 
-  /** What vanishes under the fingers is no longer held. */
+  /** Releases everything. It must be called when the controls vanish under the player's fingers. */
   letGo(): void {
     this.stick.letGo();
     this.letGoButtons();

@@ -1,5 +1,5 @@
-// Builds what stands still on a court, in court coordinates. Things of one material become one mesh, so that a whole court
-// costs a handful of draw calls.
+// Builds everything that stands still on a court, in the court's coordinates. All shapes of one material become one
+// mesh, so that a court needs only a few draw calls.
 import {
   BoxGeometry,
   type BufferGeometry,
@@ -26,14 +26,15 @@ const RING_PARTS = 40;
 
 let blank: Texture | undefined;
 
-/** Shared; a picture that nobody drew is blank. */
+/** Gives a picture as a texture that all courts share. A missing picture is blank. */
 export function sportsTexture(name: string, repeat = false): Texture {
   if (hasArt(name)) return artTexture(name, repeat);
   blank ??= pixelTexture();
   return blank;
 }
 
-/** How a batch is drawn: marks lie on the ground, solids throw shadows, sheets are seen through. */
+/** The way in which shapes are drawn. Floors and marks lie on the ground, solids throw shadows, and one can see
+ * through sheets. */
 type Kind = "mark" | "floor" | "solid" | "sheet";
 
 const LOOKS: Readonly<
@@ -42,7 +43,7 @@ const LOOKS: Readonly<
     { readonly order: number; readonly shadow: boolean; readonly look: MeshLambertMaterialParameters }
   >
 > = {
-  // What lies flat on the ground must win over it at any distance, and never over the rings and shadows on it.
+  // Floors and marks must cover the ground from any distance, but never the rings and shadows that lie on them.
   floor: {
     order: 0.25,
     shadow: false,
@@ -70,11 +71,11 @@ interface Batch {
 interface Paint {
   readonly colour?: ColorRepresentation;
   readonly opacity?: number;
-  /** Height above the ground; later marks lie over earlier ones anyway. */
+  /** The height above the ground. Marks that are added later cover earlier ones, even at the same height. */
   readonly y?: number;
 }
 
-/** Times that a picture repeats along the length and the height of a face. */
+/** How often a picture is repeated along the length and the height of a face. */
 type Repeat = readonly [along: number, up: number];
 
 interface FloorPlan {
@@ -86,7 +87,7 @@ interface FloorPlan {
 }
 
 export interface NetPlan {
-  /** Half of its width. */
+  /** Half the width of the net. */
   readonly reach: number;
   readonly low: number;
   readonly high: number;
@@ -97,13 +98,13 @@ export interface NetPlan {
 
 export interface GoalPlan {
   readonly x: number;
-  /** Half of its mouth. */
+  /** Half the width of the goal. */
   readonly half: number;
   readonly high: number;
   readonly deep: number;
   readonly thick: number;
   readonly colour: string;
-  /** Of the net's picture. */
+  /** The size of the net's picture. */
   readonly cell: number;
 }
 
@@ -112,12 +113,12 @@ export class Court {
   private readonly batches = new Map<string, Batch>();
   private readonly own: { dispose(): void }[] = [];
 
-  /** A rectangle on the ground: its middle, length along x and width along z. */
+  /** Adds a rectangle on the ground. Given are its middle, its length along x and its width along z. */
   mark(x: number, z: number, length: number, width: number, paint: Paint = {}): void {
     this.flat(new PlaneGeometry(length, width), x, z, paint);
   }
 
-  /** Angles run from x toward -z. */
+  /** Adds a ring on the ground, or a part of one. Angles begin at x and grow towards -z. */
   ring(
     x: number,
     z: number,
@@ -130,7 +131,7 @@ export class Court {
     this.flat(new RingGeometry(inner, outer, RING_PARTS, 1, from, sweep), x, z, paint);
   }
 
-  /** Any shape that lies in the xy plane, laid on the ground. */
+  /** Lays any shape on the ground. It must lie in the xy plane. */
   flat(
     shape: BufferGeometry,
     x: number,
@@ -140,7 +141,7 @@ export class Court {
     this.add("mark", "", shape.rotateX(FLAT).translate(x, y, z), colour, opacity);
   }
 
-  /** A ground of pictures, one a block unless `repeat` says otherwise. */
+  /** Adds a floor. Its picture is repeated once a block, unless `repeat` says otherwise. */
   floor(
     picture: string,
     length: number,
@@ -161,7 +162,7 @@ export class Court {
     this.solid(new BoxGeometry(...size).translate(x, y, z), colour);
   }
 
-  /** A box whose six faces show a picture. `turned` by a quarter, so that its length lies along z. */
+  /** Adds a box whose six faces show a picture. With `turned`, its length lies along z. */
   pictured(
     x: number,
     y: number,
@@ -180,7 +181,7 @@ export class Court {
     this.add("solid", picture, shape, colour);
   }
 
-  /** An upright sheet that one sees through, across the court or along it. */
+  /** Adds an upright sheet that one can see through, across the court or along it. */
   sheet(
     x: number,
     y: number,
@@ -200,9 +201,9 @@ export class Court {
     this.add("sheet", picture, shape, "#ffffff");
   }
 
-  // What several sports have.
+  // Things that several sports have.
 
-  /** The lines round a court of these half measures. */
+  /** Adds the lines around a court. `length` and `width` are half of its measures. */
   frame(length: number, width: number, line: number): void {
     for (const end of [-1, 1]) {
       this.mark(0, end * width, 2 * length + line, line);
@@ -222,7 +223,8 @@ export class Court {
     }
   }
 
-  /** Low boards round a field; the ends stay open as wide as a goal's `mouth`, a half measure. */
+  /** Adds low walls around a field. `x`, `z` and `mouth` are half measures. The ends are open for a goal that is
+   * `mouth` wide. */
   walls(x: number, z: number, picture: string, mouth = 0): void {
     const board = (atX: number, atZ: number, long: number, turned: boolean) =>
       this.pictured(atX, 0.225, atZ, [long, 0.45, 0.2], picture, [long / 1.9, 1], turned);
@@ -236,7 +238,7 @@ export class Court {
     }
   }
 
-  /** One at each end. */
+  /** Adds a goal at each end. */
   goals({ x, half, high, deep, thick, colour, cell }: GoalPlan): void {
     const net = "rede_volei";
     for (const end of [-1, 1]) {
@@ -252,7 +254,7 @@ export class Court {
     }
   }
 
-  /** A piece of the court that can fade by itself. Whoever asks for it builds and finishes it. */
+  /** Adds a part of the court that can fade by itself. The caller must build it, and call its `finish`. */
   piece(): Court {
     const piece = new Court();
     this.own.push(piece);
@@ -260,20 +262,20 @@ export class Court {
     return piece;
   }
 
-  /** 1 is solid; below that one sees who stands behind. Only for pieces of solids and nets. */
+  /** Makes a piece transparent. 1 is solid. It works only for pieces of solids and sheets. */
   fade(opacity: number): void {
     for (const { material } of this.root.children as Mesh<BufferGeometry, MeshLambertMaterial>[]) {
       material.opacity = opacity;
       material.transparent = opacity < 1;
       material.depthWrite = opacity === 1;
-      // A material's program is written for solid or for clear things.
+      // The graphics card uses other programs for transparent materials than for solid ones.
       material.needsUpdate = true;
     }
   }
 
   // What moves on the court.
 
-  /** A picture that its owner moves and turns to the camera. */
+  /** Adds a picture that its owner moves, and turns to the camera. */
   card(picture: string, width: number, height: number, order = 3): Mesh<PlaneGeometry, MeshBasicMaterial> {
     const shape = new PlaneGeometry(width, height);
     const look = new MeshBasicMaterial({
@@ -290,7 +292,7 @@ export class Court {
     return mesh;
   }
 
-  /** A flat sign on the ground that its owner moves. */
+  /** Adds a flat sign on the ground that its owner moves. */
   sign(shape: BufferGeometry, look: MeshBasicMaterial, order = 1): Mesh<BufferGeometry, MeshBasicMaterial> {
     const mesh = new Mesh(shape.rotateX(FLAT), look);
     look.transparent = true;
@@ -303,7 +305,7 @@ export class Court {
     return mesh;
   }
 
-  /** Once everything that stands still has been added. */
+  /** Builds the meshes. It must be called when everything that stands still was added. */
   finish(): void {
     for (const { kind, picture, shapes } of this.batches.values()) {
       const { order, shadow, look } = LOOKS[kind];
@@ -344,7 +346,7 @@ export class Court {
   }
 }
 
-/** Repeats the picture of a shape. */
+/** Makes a shape repeat its picture. */
 export function tiled<T extends BufferGeometry>(shape: T, [along, up]: Repeat): T {
   const uv = shape.getAttribute("uv");
   for (let i = 0; i < uv.count; i++) uv.setXY(i, uv.getX(i) * along, uv.getY(i) * up);

@@ -1,8 +1,9 @@
-// The spectators on the stands. They are cut-out figures, thin as a board from the side, so they turn to the camera when it
-// looks at the court from elsewhere.
+// The spectators on the stands. They are flat pictures, so they must be turned when the camera looks at the court
+// from another side.
 import type { ModeHost } from "../../../contracts/mode";
 
-/** Half of an eighth of a turn: the camera is turned by eighths, and a drag in between makes nobody turn all the time. */
+/** The spectators turn only if the camera has turned by more than this. It is half of the smallest step in which keys
+ * turn the camera, so small drags don't make them turn all the time. */
 const TURN = Math.PI / 8;
 
 export class Crowd {
@@ -10,14 +11,14 @@ export class Crowd {
 
   constructor(private readonly host: Pick<ModeHost, "entities">) {}
 
-  /** `yaw` is where the camera is going to stand. */
+  /** Turns the spectators. `yaw` is the direction that the camera is going to have. */
   face(yaw: number): void {
     if (Math.abs(yaw - this.yaw) < TURN) return;
     this.yaw = yaw;
     for (const { def, obj } of this.host.entities) {
       if (def.type !== "deco" || def.kind !== "sprite") continue;
       obj.rotation.y = yaw;
-      // Whoever comes anew to a place is drawn together with his neighbours again.
+      // Adding an object again makes the renderer draw it together with its neighbours.
       obj.parent?.add(obj);
     }
   }

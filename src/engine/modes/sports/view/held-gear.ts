@@ -1,27 +1,27 @@
-// Rackets in the hands of athletes, as pictures that turn to the camera and swing.
+// Draws the rackets of the athletes. They are pictures that turn to the camera and swing.
 import type { Mesh } from "three";
 import type { Athlete } from "../rules/athlete";
 import type { BallSport } from "../rules/ball-sport";
 import type { MovingPart, Stage } from "./sport-look";
 
-/** At rest, and what the middle of a swing adds. */
+/** A place or angle: its value at rest, and what is added in the middle of a swing. */
 type Swung = readonly [rest: number, swing: number];
 
 export interface GearPlan {
-  /** Team 0's picture and team 1's. */
+  /** The picture for team 0, and the one for team 1. */
   readonly pictures: readonly [string, string];
   readonly size: readonly [width: number, height: number];
-  /** Seconds of a swing. */
+  /** The seconds of a swing. */
   readonly swing: number;
-  /** Toward the rival. */
+  /** How far the racket is in front of the athlete, towards the rival. */
   readonly ahead: Swung;
-  /** To the right, as the camera sees it. */
+  /** How far it is to the right, as the camera sees it. */
   readonly aside: Swung;
-  /** Above the feet, in units; `hand` is a share of the athletes' height. */
+  /** How high the racket is above the feet: `hand` as a share of the athlete's height, and `up` in units. */
   readonly up: Swung;
   readonly hand: number;
   readonly turn: Swung;
-  /** More height now and then: a server reaches up. */
+  /** Gives how much higher the racket is at some moments, such as at a serve. */
   raise?(athlete: Athlete, match: BallSport): number;
 }
 

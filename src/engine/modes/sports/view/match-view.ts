@@ -1,4 +1,5 @@
-// Draws a match of any sport: athletes, ball with shadow and trail, the mark where it will land, and what the sport adds.
+// Draws a match of any sport: the athletes, the ball with its shadow and trail, the mark where it will land, and the
+// things that only this sport has.
 import {
   type Camera,
   CircleGeometry,
@@ -23,20 +24,22 @@ import type { BallSport } from "../rules/ball-sport";
 import { Court, sportsTexture } from "./court";
 import type { MovingPart, SportLook, Stage } from "./sport-look";
 
-/** Of the first team and player, and of the second. */
+/** The colour of the first team and player, and of the second. */
 export const TEAM_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
 const OUT_OF_PLAY = "#8a8a9a";
-/** Whoever plays on both sides looks colder on the second. */
+/** The tint of an athlete who plays on both sides at once. It makes the one in the second team look colder. */
 const TWIN = new Color(0.55, 0.9, 1.9);
 
 const TRAIL = { ghosts: 5, speed: 9, seconds: 0.025, opacity: 0.45, fading: 0.7 };
-/** The mark under a ball that is the player's to leap for; its ring is so much wider a second ahead. */
+/** The mark below a ball for which the player should jump. `closing` is how much wider its ring is for each second
+ * that is left. */
 const LEAP = { colour: "#ff5a4a", size: 1.3, closing: 2.2 };
-/** A white line round the ring of whoever is steered: on clay, wood and red paint its colour and dark edge alone are lost. */
+/** A white line around the ring of an athlete whom a player steers. Without it, the ring can hardly be seen on clay,
+ * wood and red paint. */
 const HALO = { inner: 0.45, outer: 0.52 };
-/** Frames of the ball a unit of its way. */
+/** How many frames the ball turns for each unit of its way. */
 const SPIN = 2.2;
-/** The least width of a ball on the screen, in pixels of the page: on phones a true one would be a dot. */
+/** The smallest width of the ball, in pixels of the page. On phones it would be only a dot otherwise. */
 const LEAST_BALL = 11;
 
 interface Figure {
@@ -50,12 +53,12 @@ interface Figure {
 }
 
 export interface ViewPlace {
-  /** The court's middle. */
+  /** The middle of the court. */
   readonly origin: Vector3;
   readonly athleteH: number;
-  /** Of the page, to one unit of the court. */
+  /** Gives how many pixels of the page a unit of the court takes. */
   pixels(): number;
-  /** Whether the player wants to see where the ball will land. */
+  /** Answers whether the player wants to see where the ball will land. */
   marker(): boolean;
 }
 
@@ -73,11 +76,11 @@ export class MatchView implements Stage {
   private readonly shadow: Mesh<CircleGeometry, MeshBasicMaterial>;
   private readonly marker: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly ring: Mesh;
-  /** By player. */
+  /** The white lines, by player. */
   private readonly halos: readonly Mesh[];
   private readonly markColour: Color;
   private readonly leapColour = new Color(LEAP.colour);
-  /** Width of the ball as it is drawn. */
+  /** The width with which the ball is drawn. */
   private ballSize: number;
   private spin = 0;
   private trailT = 0;
@@ -129,7 +132,7 @@ export class MatchView implements Stage {
     return this.places.get(athlete)!;
   }
 
-  /** `share` is how far the next step has come, 0 to 1. */
+  /** Draws a frame. `share` is how far the next step has come, from 0 to 1. */
   update(dt: number, camera: Camera, yaw: number, share: number): void {
     this.seconds += dt;
     this.facing.copy(camera.quaternion);
@@ -233,7 +236,8 @@ export class MatchView implements Stage {
     }
   }
 
-  /** The ring closes on the mark, and where they meet is the moment to leap. */
+  /** Draws the mark on the ground. For a jump, the ring gets smaller until it meets the mark, which is the moment to
+   * jump. */
   private drawMarker(): void {
     const { marker, ring } = this;
     const marks = this.place.marker();

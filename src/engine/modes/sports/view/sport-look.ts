@@ -1,37 +1,39 @@
-// How a sport looks: its court, its ball, and what else moves on it.
+// What a sport adds to the picture of a match: its court, its ball, and everything else that moves there.
 import type { Quaternion, Vector3 } from "three";
 import type { Athlete } from "../rules/athlete";
 import type { BallSport } from "../rules/ball-sport";
 import type { Court } from "./court";
 
-/** Where a match is drawn. */
+/** The place where a match is drawn. */
 export interface Stage<M extends BallSport = BallSport> {
   readonly court: Court;
   readonly match: M;
-  /** Height of the athletes. */
+  /** The height of the athletes. */
   readonly athleteH: number;
-  /** Turns a picture to the camera. */
+  /** The rotation that turns a picture to the camera. */
   readonly facing: Readonly<Quaternion>;
-  /** Where an athlete's feet are in the picture, in court coordinates. */
+  /** Gives where an athlete's feet are in the picture, in the court's coordinates. */
   feet(athlete: Athlete): Readonly<Vector3>;
 }
 
-/** Something on the court that moves: rackets, pins, an arrow to aim by. */
+/** Something on the court that moves, such as rackets or pins. */
 export interface MovingPart {
-  /** Every frame, after the athletes. */
+  /** Must be called in every frame, after the athletes were drawn. */
   update(yaw: number): void;
 }
 
 export interface SportLook<M extends BallSport = BallSport> {
-  /** Height of the view that the sport wants. */
+  /** The height of the view that the sport needs. */
   readonly viewH: number;
-  /** Picture of the ball: frames in a row. */
+  /** The name of the ball's picture, which has all its frames in a row. */
   readonly sheetKey: string;
   readonly ballSize: number;
   readonly ballFrames: number;
-  /** Of the mark where the ball will land, for grounds on which yellow can't be seen. */
+  /** The colour of the mark where the ball will land. Sports with a light ground need one, since the usual yellow
+   * can't be seen there. */
   readonly markColour?: string;
-  /** Builds what stands still. */
+  /** Builds everything that stands still. */
   court(court: Court): void;
+  /** Makes the things that move. */
   parts?(stage: Stage<M>): readonly MovingPart[];
 }

@@ -1,4 +1,4 @@
-// A green mat in the yard of the mill.
+// The looks of badminton: a green mat in the yard of the mill.
 import { type BadmintonSport, COURT, NET } from "../../rules/badminton";
 import { type GearPlan, HeldGear } from "../held-gear";
 import type { SportLook } from "../sport-look";

@@ -32,7 +32,8 @@ export const BASKET_LOOK: SportLook<BasketSport> = {
   parts: (stage) => [new Hoop(stage, -1), new Hoop(stage, 1)],
 };
 
-/** How solid a hoop is between the camera and the court: whoever starts under his own board is seen through it. */
+/** The opacity of a hoop that is between the camera and the court. Otherwise it would hide athletes who start below
+ * it. */
 const GLASS = 0.4;
 
 class Hoop implements MovingPart {

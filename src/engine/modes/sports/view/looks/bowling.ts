@@ -1,4 +1,4 @@
-// Three lanes in an alley without a roof: the middle one is played on.
+// The looks of bowling: three lanes in a hall without a roof. The middle one is played on.
 import {
   type BufferGeometry,
   CircleGeometry,
@@ -22,7 +22,7 @@ const WIDTH = 2 * LANE.width;
 const HALL = 5.82;
 const GOLD = new Color("#ffd84a");
 const HOT = new Color("#ff7a3a");
-/** Across the lane, and how far ahead of the outermost. */
+/** The places of the marks on the lane, which form an arrow. */
 const DARTS = [-2, -1, 0, 1, 2].map((n) => ({ x: -1.6 + (2 - Math.abs(n)) * 0.45, z: n * 0.22 }));
 
 const PIN = { width: 0.26, height: 0.6, lying: 0.12 };
@@ -82,7 +82,7 @@ class Pins implements MovingPart {
   }
 }
 
-/** Lies on the lane before the bowler and swings; its length is the power. */
+/** The arrow on the lane before the bowler. It swings to show the direction, and its length shows the power. */
 class AimArrow implements MovingPart {
   private readonly arrow: Mesh<BufferGeometry, MeshBasicMaterial>;
 
@@ -105,7 +105,7 @@ class AimArrow implements MovingPart {
   }
 }
 
-/** With a dark rim: wood and gold are alike. */
+/** The shape of the arrow. It has a dark edge, since gold can hardly be seen on wood. */
 function arrowShape(): BufferGeometry {
   return mergeGeometries([shaded(arrowOutline(0.045), 0.12), shaded(arrowOutline(0), 1)]);
 }
@@ -129,7 +129,7 @@ function shaded(shape: ShapeGeometry, light: number): ShapeGeometry {
   return shape.setAttribute("color", new Float32BufferAttribute(new Array(3 * corners).fill(light), 3));
 }
 
-/** Beside the bowler, filled from below: green when weak, red when full. */
+/** The bar beside the bowler that shows the power. It fills from below, and is green when weak and red when full. */
 class PowerBar implements MovingPart {
   private readonly back: Mesh;
   private readonly bar: Mesh<PlaneGeometry, MeshBasicMaterial>;
@@ -139,7 +139,7 @@ class PowerBar implements MovingPart {
   constructor(private readonly stage: Stage<BowlingSport>) {
     const { width, height } = BAR;
     const plate = (margin: number, look: MeshBasicMaterial, order: number) =>
-      // Signs lie on the ground; these two stand.
+      // A sign lies on the ground, but these two must stand upright.
       stage.court.sign(new PlaneGeometry(width + margin, height + margin).rotateX(Math.PI / 2), look, order);
     this.back = plate(0.04, new MeshBasicMaterial({ color: "#22222a", opacity: 0.7 }), 3);
     this.bar = plate(0, new MeshBasicMaterial(), 4) as Mesh<PlaneGeometry, MeshBasicMaterial>;

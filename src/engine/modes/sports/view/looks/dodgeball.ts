@@ -1,4 +1,4 @@
-// A foundry's floor, with sand where the burnt wait.
+// The looks of dodgeball: the floor of a foundry, with sand in the graveyards.
 import { COURT, type DodgeballSport } from "../../rules/dodgeball";
 import type { SportLook } from "../sport-look";
 

@@ -1,4 +1,4 @@
-// A frozen pond in the snow.
+// The looks of ice hockey: a frozen pond in the snow.
 import type { Mesh } from "three";
 import { GOAL, type HockeySport, RINK, SWING } from "../../rules/hockey";
 import type { MovingPart, SportLook, Stage } from "../sport-look";
@@ -32,7 +32,7 @@ export const HOCKEY_LOOK: SportLook<HockeySport> = {
   parts: (stage) => [new Sticks(stage)],
 };
 
-/** On the side to which a skater looks, mirrored with it. */
+/** The sticks of the skaters. Each is on the side to which its skater looks. */
 class Sticks implements MovingPart {
   private readonly sticks: readonly Mesh[];
 

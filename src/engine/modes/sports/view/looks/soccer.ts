@@ -1,4 +1,4 @@
-// A mown pitch under stone stands.
+// The looks of soccer: a field of grass below stone stands.
 import { FIELD, GOAL, type SoccerSport } from "../../rules/soccer";
 import type { SportLook } from "../sport-look";
 

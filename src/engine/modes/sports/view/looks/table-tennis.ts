@@ -1,4 +1,4 @@
-// The table in the tavern's cellar.
+// The looks of table tennis: a table in the cellar of the tavern.
 import { BoxGeometry } from "three";
 import { NET, type PingPongSport, TABLE } from "../../rules/table-tennis";
 import { type GearPlan, HeldGear } from "../held-gear";

@@ -1,4 +1,4 @@
-// Clay among trees.
+// The looks of tennis: a clay court among trees.
 import { COURT, NET, type TennisSport } from "../../rules/tennis";
 import { type GearPlan, HeldGear } from "../held-gear";
 import type { SportLook } from "../sport-look";
@@ -14,7 +14,7 @@ const RACKET: GearPlan = {
   hand: 0.6,
   up: [0, 0.15],
   turn: [-0.6, 1.8],
-  // Up for the toss.
+  // The racket goes up when the ball is thrown for the serve.
   raise: (athlete, { state, server, serveT }) =>
     state === "serve" && athlete === server && serveT > 0.5 ? 0.5 : 0,
 };

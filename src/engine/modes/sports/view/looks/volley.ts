@@ -1,4 +1,4 @@
-// Sand between palms and sea.
+// The looks of beach volleyball: sand between palms and sea.
 import { COURT, NET } from "../../rules/beach-sport";
 import type { VolleySport } from "../../rules/volley";
 import type { SportLook } from "../sport-look";
