@@ -1,13 +1,14 @@
-// Presses a board as somebody does who sees it.
+// Presses squares of a board in the places where a player sees them.
 import type { Page } from "playwright-core";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
 
-/** A figure is pressed by its face, and the floor where nobody stands. Squares are numbered from a1 to h1 and up. */
+/** Clicks squares one after the other. A piece is clicked at its face, and an empty square on the floor. Squares are
+ * numbered from a1 to h1, and on in the rows above. */
 export async function pressSquares(page: Page, ...squares: readonly number[]): Promise<void> {
   for (const square of squares) {
     const { x, y } = await page.evaluate(async (at) => {
-      // Drawn frames bring the camera to where it has turned, and then the figures round to it.
+      // After three drawn frames, the camera has turned and the pieces look at it.
       for (let frame = 0; frame < 3; frame++) {
         __game!.clock.setFrozen(true);
         await new Promise(requestAnimationFrame);

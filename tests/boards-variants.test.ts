@@ -1,4 +1,4 @@
-// Checkers, ludo and the mate puzzles as somebody plays them.
+// Plays checkers, ludo and the mate puzzles as a player would.
 import { readFileSync } from "node:fs";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
@@ -19,7 +19,7 @@ afterAll(() => browser.close());
 
 const SMALL = { width: 700, height: 420 };
 
-/** Opens a level's first card; from then on time passes only when the test lets it. */
+/** Opens a level at its first card. From then on, time passes only when the test lets it. */
 async function open(level: string, stored: Readonly<Record<string, string>> = {}) {
   const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, stored, ...SMALL });
   await game.page.waitForSelector(".chess-setup");
@@ -59,7 +59,7 @@ test("checkers against the machine: it answers, a move is taken back, and giving
   expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
   expect(await stats(page)).toEqual({ checkers: { played: 1, wins: 0, losses: 1, draws: 0 } });
 
-  // Who leaves before the result shows doesn't meet it on his way out.
+  // A player who leaves before the result shows doesn't see it on the way out.
   await press(page, '[data-a="rematch"]');
   await playing(page);
   await press(page, '.chess-tools [data-a="resign"]');
@@ -87,12 +87,12 @@ test("taking back: keys reach the tool below the board, and of two quick presses
     await pressSquares(page, legal.from, legal.path.at(-1)!);
     await pass(page, 3);
   };
-  // What has only just been drawn takes no press.
+  // Buttons that have just appeared ignore presses.
   const settled = () => page.waitForFunction(() => !document.querySelector(".chess-tools .fresh"));
   for (let i = 0; i < 3; i++) await play();
   expect(await notes()).toBe(3);
   const key = (code: string) => page.evaluate((name) => void __game!.sim(0.05, [], [name]), code);
-  // From the fourth rank down over the edge, then past the lock and the two that turn the board.
+  // The cursor goes down from the fourth rank, over the edge of the board to its buttons, and past three of them.
   for (let i = 0; i < 5; i++) await key("ArrowDown");
   for (let i = 0; i < 3; i++) await key("ArrowRight");
   await settled();
@@ -115,7 +115,7 @@ test("a fingertip that lands right over a figure's head still chooses it", async
     await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
     await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
   };
-  // The first touch tells the game what it is played with.
+  // The first touch tells the game that the player uses a finger.
   await tap(2, 200);
   const { from, x, y } = await page.evaluate(async () => {
     for (let frame = 0; frame < 3; frame++) {
@@ -148,7 +148,7 @@ test("ludo: four machines play to the end", async () => {
   });
   await press(page, '[data-a="start"]');
   await playing(page);
-  // Whole matches take minutes, so nothing is drawn or laid out.
+  // Nothing is drawn, since whole matches would take minutes otherwise.
   await page.evaluate(() => {
     const match = __game!.slot.controller()!;
     const ui = document.querySelector<HTMLElement>(".ui")!;

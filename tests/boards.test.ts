@@ -1,4 +1,5 @@
-// The board games as somebody plays them: from the hub into chess, to a result that outlasts a reload.
+// Plays the board games as a player would: from the hub into a chess match, and to a result that is still there after
+// a reload.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
@@ -19,10 +20,10 @@ const SMALL = { width: 700, height: 420 };
 const press = (page: Page, button: string) =>
   page.locator(button).filter({ visible: true }).first().dispatchEvent("click");
 
-/** What the match shows: its moves are read from the list that players see. */
+/** Gives the moves of the match, as the list on the page shows them. */
 const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => list.textContent?.trim() ?? "");
 
-/** Presses two squares, as "e2e4". */
+/** Moves a piece. The name of the move is like "e2e4". */
 const move = (page: Page, name: string) =>
   pressSquares(page, parseSquare(name.slice(0, 2)), parseSquare(name.slice(2)));
 
@@ -44,13 +45,13 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await move(page, "e2e4");
   await pass(page, 2);
   expect(await moves(page)).toMatch(/^1\. e4/);
-  // The machine thinks in its worker, by the clock on the wall.
+  // The computer thinks in a worker, so its answer takes real time.
   await page.waitForFunction(() =>
     /^1\. e4 \S+/.test(document.querySelector(".chess-moves")?.textContent ?? ""),
   );
   await pass(page, 3);
 
-  // What is changed in the pause counts at once.
+  // Settings that are changed during a pause count at once.
   const openSettings = () =>
     page.evaluate(() => {
       __game!.menus.pause();
@@ -66,11 +67,11 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);
   const result = await page.locator(".chess-result").innerText();
-  // Whoever has met both levels has lost to the weaker one.
+  // The difficulty was changed during the match. The result names the easier level.
   expect(result).toMatch(/Computer \(Easy\) won!\s+you resigned[\s\S]*Easy/);
   expect(result).not.toMatch(/record|Medium/);
 
-  // The settings tell what this game obeys.
+  // The settings show the new level.
   await openSettings();
   await page.keyboard.press("ArrowDown");
   expect(await page.locator(".bg-srow.on").innerText()).toMatch(/Computer difficulty[\s\S]*Medium/);
@@ -101,7 +102,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   await press(page, '[data-a="start"]');
   await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   await pass(page, 2);
-  // The keys begin at d4.
+  // The cursor of players with keys begins at d4.
   for (const key of ["ArrowDown", "ArrowDown", "ArrowRight", "Enter"]) await pass(page, 0.05, key);
   for (const key of ["ArrowUp", "ArrowUp", "Enter"]) await pass(page, 0.05, key);
   await pass(page, 3);
@@ -109,7 +110,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
     await move(page, name);
     await pass(page, 4);
   }
-  // A drag turns the board and is no move.
+  // Dragging turns the board, and moves no piece.
   await page.mouse.move(350, 200);
   await page.mouse.down();
   await page.mouse.move(390, 200, { steps: 3 });
@@ -120,13 +121,13 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   await pass(page, 4);
   const result = page.locator(".chess-result");
   expect(await result.innerText()).toMatch(/Ana won![\s\S]*by checkmate[\s\S]*fastest win/);
-  // In English the queen is no D.
+  // The English letter for the queen is Q, not D as in Portuguese.
   expect(await moves(page)).toMatch(/Qh5#$/);
   await press(page, '[data-a="rematch"]');
   await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   expect(await page.locator(".chess-player.light").innerText()).toContain("Rui");
 
-  // The settings of the boards, by keys; a key is bound anew.
+  // Opens the settings of the boards, changes one by keys, and gives an action another key.
   await page.evaluate(() => {
     __game!.menus.pause();
     __game!.menus.openSettings();
@@ -154,7 +155,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
   await pass(page, 6, "Enter");
-  // A ladder of two rooks, one move before its end.
+  // Sets up two rooks and a king, so that the next move is mate.
   const mate = async () => {
     await phase("play");
     await page.evaluate(() => {
@@ -171,7 +172,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await press(page, '[data-a="fight"]');
   await phase("play");
   await pass(page, 3);
-  // Who comes back may still take back what he did before he left.
+  // After a reload, the player can still take back a move.
   const pieces = () =>
     page.evaluate(() => [...(__game!.slot.controller() as JourneyScene).view.board.b].join());
   const lastMove = () =>
@@ -198,7 +199,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await press(page, '[data-a="trick:undo"]');
   expect(await pieces()).toBe(start);
   await mate();
-  // Given up while the piece still runs, even a won battle is lost.
+  // A battle that is given up while the piece still moves is lost, even if the move was mate.
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 4);
@@ -207,7 +208,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
 
   await press(page, '[data-a="again"]');
   await mate();
-  // Who leaves in the midst of a battle finds it as it stood.
+  // After a reload in the middle of a battle, the battle goes on.
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');
@@ -216,11 +217,11 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await press(page, '[data-a="on"]');
   await page.waitForFunction(() => document.querySelector('[data-a="take0"]'));
 
-  // The reward waits, also for who comes back later.
+  // The reward is still there after a reload.
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');
-  // Read in one go: after some seconds the note of the gain is gone.
+  // The note about the reward is read in the same call, since it vanishes after some seconds.
   const { gain, reward } = await page.evaluate(() => {
     const button = document.querySelector<HTMLElement>('[data-a="take0"]')!;
     const reward = button.querySelector("b")!.textContent!;
@@ -253,7 +254,7 @@ test("an old window never throws a journey back, and says so; an erased one does
     await pass(each, 1);
   }
   const bar = (window: Page) => window.locator(".jr-bar").innerText();
-  /** Past a shop, where nobody has to be beaten. */
+  /** Goes past a shop, where the player needn't fight. */
   const passShop = async (window: Page) => {
     await press(window, '[data-a="go"]');
     await pass(window, 4);

@@ -1,9 +1,10 @@
-// Finds the machine's own Chromium or Chrome and opens pages in it, with 3D drawn in software.
+// Finds the Chromium or Chrome of this machine, and starts it so that it draws 3D without a graphics card.
 import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
 import { type Browser, chromium } from "playwright-core";
 
-/** What never comes fails its test before the test's own time is up, and so is named. */
+/** How long a test waits for something on the page. It is shorter than the time limit of a test, so that the error
+ * tells what is missing. */
 const PATIENCE_MS = 100_000;
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
@@ -26,7 +27,7 @@ function findChromium(): string | undefined {
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findChromium();
   const browser = await chromium.launch({
-    // Off the path it lies where its own installer puts it, and Windows brings Edge.
+    // If no browser is on the path, playwright looks for Chrome where its installer puts it, or for Edge on Windows.
     ...(executablePath
       ? { executablePath }
       : { channel: process.platform === "win32" ? "msedge" : "chrome" }),
@@ -41,7 +42,7 @@ export async function openBrowser(): Promise<Browser> {
       "--autoplay-policy=no-user-gesture-required",
     ],
   });
-  // A busy machine is slow, not wrong.
+  // Everything may take long on a busy machine.
   browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS));
   return browser;
 }

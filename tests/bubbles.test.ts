@@ -1,4 +1,5 @@
-// The bubble shooter from its map to a win by touch and a loss by keys; stars and progress outlast a reload.
+// Plays the bubble shooter from its map to a win by touch and a loss by keys. Stars and progress are still there
+// after a reload.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { BubbleState } from "../src/engine/modes/bubbles/rules/state";
@@ -17,13 +18,13 @@ interface Shown {
   readonly view: BubbleView;
 }
 
-/** Time passes only when the test lets it. */
+/** Stops the game's time, which then passes only when the test lets it. */
 async function takeOver(page: Page) {
   await holdTime(page);
   const game = await page.evaluateHandle(() => __game!.slot.controller() as unknown as Shown);
   const play = (seconds: number) =>
     page.evaluate((time) => {
-      // The longest frames that the game knows.
+      // The game counts no frame as longer than this.
       for (let left = time; left > 0; left -= 0.05) __game!.loop.frame(0.05, false);
     }, seconds);
   await play(0.1);
@@ -75,7 +76,7 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
   expect(await phase()).toBe("intro");
   await choose("go");
 
-  // A touch that the system takes away fires nothing.
+  // A touch that the system cancels fires no shot.
   await touch("touchStart", 195, 500);
   await touch("touchCancel");
   expect(await phase()).toBe("aim");
@@ -95,7 +96,7 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
   await press("Enter", "ArrowLeft", "KeyA", "ArrowRight");
   expect(await game.evaluate(({ state }) => (state.ang * 180) / Math.PI)).toBeCloseTo(-3);
 
-  // A finger that is put down while a shot flies aims the next one.
+  // A finger that touches the screen during a shot aims the next one.
   await touch("touchStart", 110, 400);
   await touch("touchEnd");
   expect(await phase()).toBe("fly");
@@ -110,7 +111,7 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
   expect(await phase()).toBe("fly");
   for (let i = 0; i < 20 && (await phase()) !== "aim"; i++) await play(0.25);
 
-  // The pause menu starts this level anew.
+  // Restarting in the pause menu begins the same level.
   await page.evaluate(() => {
     __game!.menus.pause();
     __game!.menus.onMenu("pause", "retry");
@@ -139,7 +140,7 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
   expect(errors).toEqual([]);
 });
 
-/** What the test changes in the mode's controller, which no platform with ads stands behind. */
+/** The parts of the mode's controller that the test replaces, since no platform here shows ads. */
 interface Watched extends Shown {
   readonly host: { rewardReady(): boolean; rewarded(): Promise<boolean> };
 }
@@ -154,7 +155,7 @@ test("an ad gives a lost level five more shots, once; one that outlives its card
       new Promise((resolve) => document.addEventListener("ad-over", () => resolve(true), { once: true }));
   });
   const endAd = () => page.evaluate(() => void document.dispatchEvent(new Event("ad-over")));
-  /** The last shot, with a goal that is out of reach. */
+  /** Fires the last shot of a level whose goal can't be reached. */
   const loseNow = async () => {
     await game.evaluate(({ state }) => {
       state.board!.goals = [{ type: "score", n: 1e6, got: 0 }];

@@ -1,9 +1,10 @@
-// A build carries the modes that its levels name and nothing of the others, and the notices of whose work it carries.
+// Checks that a build carries only the modes that its levels name, and the notices of everybody whose work it
+// contains.
 import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { MODE_FOLDERS } from "../src/engine/modes/list";
 
-/** File to text; the test runner itself would leave style sheets empty. */
+/** The style sheets by file. They are read from disk, since the test runner leaves imported ones empty. */
 const SHEETS = Object.fromEntries(
   readdirSync("src", { recursive: true, encoding: "utf8" })
     .filter((file) => file.endsWith(".css"))
@@ -14,14 +15,14 @@ const LEVELS = import.meta.glob<{ components?: { type: string }[] }>("/games/*/l
   import: "default",
 });
 
-/** The whole program of a build: one script beside the page. */
+/** Gives the whole program of a build, which is one script beside the page. */
 async function program(page: string | undefined): Promise<string> {
   const html = await (await fetch(page!)).text();
   const [, script] = html.match(/src="([^"]+\.js)"/) ?? [];
   return (await fetch(new URL(script, page))).text();
 }
 
-/** What the classes of these style sheets begin with, the most frequent first. */
+/** Gives the prefixes of the classes in these style sheets, the most frequent first. */
 function prefixes(isWanted: (path: string) => boolean): string[] {
   const counts = new Map<string, number>();
   for (const [path, sheet] of Object.entries(SHEETS)) {
@@ -33,7 +34,7 @@ function prefixes(isWanted: (path: string) => boolean): string[] {
   return [...counts].sort(([, a], [, b]) => b - a).map(([prefix]) => prefix);
 }
 
-/** What only this mode's classes begin with; nothing for a mode without a style sheet. */
+/** Gives the prefix that only this mode's classes have. A mode without a style sheet has none. */
 function ownPrefix(folder: string): string | undefined {
   const isInside = (path: string) => path.startsWith(`engine/modes/${folder}/`);
   const others = new Set(prefixes((path) => !isInside(path)));

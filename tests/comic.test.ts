@@ -1,4 +1,4 @@
-// The playable comic, read from its cover to both endings, and opened again and again.
+// Reads the playable comic from its cover to both endings, and opens it many times.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { TEXTS } from "../games/playground/texts/comic-texts";
@@ -17,7 +17,7 @@ afterAll(() => browser.close());
 const screenOf = (page: Page) =>
   page.evaluate(() => /wg-m-(\w+)/.exec(document.querySelector(".wg-ui")?.className ?? "")?.[1]);
 
-/** The controller's insides, where the page shows too little. */
+/** The parts of the mode's controller that tests need, since the page doesn't show everything. */
 interface Insides {
   reader: {
     page: number;
@@ -29,7 +29,7 @@ interface Insides {
   minis: { mini: { x: number; time: number; mx: number; dig: number } };
 }
 
-/** Changes with every step that a reader takes. */
+/** Gives a text that changes with every step of the reader. */
 const placeOf = (page: Page) =>
   page.evaluate(() => {
     const { reader, sceneStep } = __game!.slot.controller() as unknown as Insides;
@@ -37,7 +37,7 @@ const placeOf = (page: Page) =>
     return [document.querySelector(".wg-ui")!.className, reader.page, reader.step, bar, sceneStep].join();
   });
 
-/** A little game runs to its end without its player. */
+/** Lets a little game run to its end without a player. */
 async function playOut(page: Page): Promise<void> {
   await page.evaluate(() => {
     const book = __game!.slot.controller()!;
@@ -48,7 +48,7 @@ async function playOut(page: Page): Promise<void> {
 
 type Press = (selector: string) => Promise<void>;
 
-/** What a reader does to turn a page, to start a game and to press a button. */
+/** The ways in which a reader turns a page, starts a game and presses a button. */
 interface Reader {
   next(): Promise<void>;
   start(): Promise<void>;
@@ -63,17 +63,17 @@ async function withFinger(page: Page): Promise<Reader> {
     await screen.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
   };
   const press: Press = async (selector) => {
-    // Waits until the button takes presses.
+    // Waits until the button can be pressed.
     await page.locator(selector).click({ trial: true });
     const box = (await page.locator(selector).boundingBox())!;
     await tap(box.x + box.width / 2, box.y + box.height / 2);
   };
   const next = async () => {
-    // Nobody turns a page before seeing it.
+    // A page that has just appeared ignores presses.
     await page.waitForFunction(() => !document.querySelector(".fresh-view"));
     const place = await placeOf(page);
     await tap(195, 420);
-    // A tap counts some time after the finger has gone.
+    // A tap may count only some time after it.
     await expect.poll(() => placeOf(page), { interval: 10 }).not.toBe(place);
   };
   return { next, start: () => press("[data-act=startmini]"), press };
@@ -128,7 +128,7 @@ test.each([
   await reader.press("[data-arg=book]");
   await readUntil("end");
   expect(await page.textContent(".wg-note")).toBe("Endings seen: 2 of 2");
-  // Nothing is left there of the page that was read: a turned phone has nothing to lay out.
+  // The reading screen is closed by now, so another window size must cause no error.
   await page.evaluate(() => {
     window.dispatchEvent(new Event("resize"));
     __game!.slot.controller()!.updateVisual(1, true, false);
@@ -167,7 +167,7 @@ test("on an upright phone a little game lies on its side, and each thumb has its
   });
   const stage = (await page.locator(".wg-canvas").boundingBox())!;
   expect(stage.height).toBeGreaterThan(690);
-  /** From places on the stage, which is seen with its top to the right. */
+  /** Touches places on the stage. On an upright phone, the stage is turned, and its top is at the right. */
   const touch = (type: "touchStart" | "touchMove", ...places: [x: number, y: number][]) =>
     screen.send("Input.dispatchTouchEvent", {
       type,
@@ -205,7 +205,7 @@ test("a key is let go with the window, and a paused game waits", async () => {
   await page.click("[data-arg=anzol]");
   await page.keyboard.press("Enter");
   await page.waitForSelector(".wg-m-play");
-  /** Lets so many frames pass and tells where the hero is. */
+  /** Lets some frames pass, and gives the hero's place. */
   const after = (frames: number) =>
     page.evaluate((count) => {
       const game = __game!;
@@ -254,7 +254,7 @@ test("a book opened ten times leaves nothing behind", async () => {
       press("[data-act=read]");
       for (let step = 0; step < 99 && document.querySelector(".wg-m-read"); step++) press(".wg-stage");
       press("[data-act=startmini]");
-      // Long enough for the hook to meet a bubble.
+      // This is long enough for the hook to catch a bubble.
       for (let step = 0; step < 200; step++) game.slot.controller()!.update(1 / 20);
     }
     game.loader.loadDef(game.level.def, game.level.levelIndex);

@@ -1,4 +1,5 @@
-// The dental mode as somebody plays it by touch: he opens the mouth, brushes, works in the mirror, changes the style.
+// Plays the dental mode as a player would with a finger: opens the mouth, brushes, works in the mirror, and changes
+// the style.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DentalMirror } from "../src/engine/modes/dental/mirror/mirror";
@@ -14,14 +15,14 @@ afterAll(() => browser.close());
 
 const SIZE = { width: 640, height: 400 };
 
-/** Opens a level and holds its time. */
+/** Opens a level and stops its time. */
 async function openHeld(level: string) {
   const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, ...SIZE });
   await holdTime(game.page);
   return game;
 }
 
-/** A patient, with his dialogs heard out. */
+/** Opens a level with a patient, and ends his first dialog. */
 async function openLevel(level: string, open: number) {
   const game = await openHeld(level);
   const { page } = game;
@@ -43,7 +44,7 @@ async function openLevel(level: string, open: number) {
   return { ...game, mouth };
 }
 
-/** A press turns a page of what is being said, and does nothing else. */
+/** Reads a dialog to its end. Each press turns one page of it. */
 async function listen(page: Page): Promise<void> {
   while (await page.evaluate(() => __game!.play.talk.open)) {
     await page.mouse.click(320, 205);
@@ -51,7 +52,7 @@ async function listen(page: Page): Promise<void> {
   }
 }
 
-/** Only the mirror needs the picture. */
+/** Lets time pass. Only the mirror needs drawn frames. */
 function wait(page: Page, seconds: number, draw = false): Promise<void> {
   return page.evaluate(
     ([frames, drawn]) => {
@@ -85,7 +86,8 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   }
   expect(await percent(page)).toBeGreaterThan(0);
 
-  // One touch throws nothing away, nor does a quick second one. The question doesn't wait for long.
+  // Changing the style would remove what the player has cleaned. One touch only asks, and a quick second one doesn't
+  // count as the answer. The question vanishes after some time.
   const style = page.locator(".gfx-btn");
   const asked = await style.evaluate(async (button) => {
     const press = () => button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
@@ -110,7 +112,7 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
     while (__game!.play.talk.open) __game!.play.talk.advance();
     __game!.play.fire("change");
   });
-  // She sees her smile and says goodbye; the end waits for her.
+  // The patient looks at her smile and says goodbye, and only then the level ends.
   await wait(page, 0.5, true);
   expect(await page.locator(".dialog").textContent()).toContain("smooth");
   await listen(page);
@@ -148,7 +150,7 @@ test("the mirror shows the back of a tooth, and the drill works in it", async ()
   expect(errors).toEqual([]);
 });
 
-/** How many of each are seen, and how many of the first ones touch one of the second. */
+/** Counts the visible elements of both kinds, and how many of the first kind overlap one of the second. */
 const covered = (page: Page, some: string, others: string) =>
   page.evaluate(
     (each) => {
@@ -173,7 +175,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
     const tooth = mouth.parts.get("U1D")!;
     return __game!.play.host.screenPoint(tooth.localToWorld(tooth.position.clone().set(0, 0.5, 0.3)));
   });
-  // As a finger does it: without a move before.
+  // Taps the canvas as a finger does, without moving there first.
   const tap = async () => {
     const finger = { clientX: x, clientY: y, pointerType: "touch", isPrimary: true, bubbles: true };
     await page.locator("canvas").first().dispatchEvent("pointerdown", finger);
@@ -196,7 +198,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   expect(await caries()).toBeLessThan(0.5);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
 
-  // Each number points at its own tooth; the cheek hides the teeth behind it with theirs.
+  // Each number must point at its own tooth. Teeth behind the cheek have no visible number.
   const taught = () =>
     page.evaluate(() => {
       const canvas = document.querySelector("canvas")!;
@@ -215,7 +217,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   };
   expect(await see()).toHaveLength(28);
 
-  // On a short phone the turning buttons leave the numbers free.
+  // On a small phone, the buttons that turn the mouth cover no number.
   await page.setViewportSize({ width: 360, height: 640 });
   await see();
   expect(await covered(page, ".edu-num:not([hidden])", ".t-pointer .t-btn")).toEqual([28, 5, 0]);
@@ -226,7 +228,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   expect(numbers).toContain("17");
   expect(numbers).not.toContain("27");
 
-  // Whoever has heard all the names has finished.
+  // The lesson ends when the player has heard the names of all teeth.
   await page.evaluate(() => void __game!.sim(0.3, ["KeyE"], ["KeyE"]));
   await see();
   await page.evaluate(() => {

@@ -42,7 +42,7 @@ test.each([
   const frame = page.frames()[1];
   await frame.waitForFunction(() => globalThis.__game !== undefined);
   await type("wor");
-  // By now the title's menu or the first page of the comic is shown.
+  // The title's menu or the first page of the comic is visible by now.
   await frame.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
   await settled(frame);
   await type("ld");
@@ -59,7 +59,8 @@ test.each([
   await touch("touchStart", 400);
   for (let y = 380; y > 250; y -= 20) await touch("touchMove", y);
   await touch("touchEnd");
-  // Outside the frame the wheel scrolls the page. When it does, the page has handled everything before.
+  // Outside the frame, the wheel scrolls the page. Once it has scrolled, the page has also handled all earlier
+  // events.
   await page.mouse.move(700, 300);
   await page.mouse.wheel(0, 50);
   await page.waitForFunction(() => scrollY >= 250);

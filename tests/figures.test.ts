@@ -1,4 +1,4 @@
-// The level that shows all figures: each has its picture, and all of them follow the three acts.
+// Checks the level that shows all figures: each has its picture, and all of them do the three movements.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { FiguresGame } from "../src/engine/modes/figures/figures-game";
@@ -14,7 +14,7 @@ afterAll(() => browser.close());
 test("both armies and all animals stand there, jump on a key and land again", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=figures" });
   await page.waitForFunction(hasArrived);
-  // Each piece shows its own sheet once that is decoded.
+  // Each figure shows its own picture as soon as it has loaded.
   await page.waitForFunction(() => {
     const { root } = __game!.slot.controller() as FiguresGame;
     const pictures = new Set<unknown>();
@@ -24,7 +24,7 @@ test("both armies and all animals stand there, jump on a key and land again", as
     });
     return pictures.size === 12;
   });
-  /** How high the figures stand after so many frames, the first with a key. */
+  /** Gives the heights of all figures after some frames. The key is pressed before the first one. */
   const heights = (frames: number, code = "") =>
     page.evaluate(
       ([count, key]) => {

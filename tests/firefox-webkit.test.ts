@@ -1,5 +1,5 @@
-// The games in Firefox and WebKit, which lay pages out by ways of their own: whatever the window, every button lies in
-// it and takes a press, and the game behind it goes on.
+// Plays the games in Firefox and WebKit, which lay out pages differently from Chromium. In every window all buttons
+// must be visible and take presses, and the game behind them must run.
 import { afterAll, beforeAll, describe, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { ENGINES, EnginePage } from "./firefox-webkit";
@@ -11,7 +11,7 @@ const WINDOWS = [
   [1280, 800],
 ] as const;
 
-/** One level of every mode. */
+/** One level of each mode. */
 const LEVELS = [
   "tabuleiro",
   "damas",
@@ -34,20 +34,20 @@ const LEVELS = [
 
 interface Button {
   name: string;
-  /** Its middle in the window. */
+  /** The middle of the button in the window. */
   x: number;
   y: number;
   inside: boolean;
   hit: boolean;
-  /** Two quick presses would enlarge the page. */
+  /** True if a quick double tap on the button would enlarge the page. */
   zooms: boolean;
-  /** What Enter would press. */
+  /** True if Enter would press this button. */
   chosen: boolean;
 }
 
-/** All buttons that the player sees, or those of one name. */
+/** Finds all buttons that the player sees, or only those with this name. */
 function seenButtons(only?: string): Button[] {
-  // Whether a measured box comes with the zoom around it differs from browser to browser.
+  // Browsers differ in whether a measured box contains the zoom around it. This finds out.
   const probe = document.createElement("div");
   probe.style.cssText = "position: fixed; width: 10px; zoom: 2";
   document.body.append(probe);
@@ -65,16 +65,17 @@ function seenButtons(only?: string): Button[] {
       ? element
       : scrollerOf(element.parentElement);
   };
-  /** Each list decides anew what fingers may do in it. */
+  /** Whether a double tap enlarges the page. Each list decides for its own content what fingers can do. */
   const zooms = (element: HTMLElement | null): boolean =>
     element !== null &&
     getComputedStyle(element).touchAction === "auto" &&
     (/auto|scroll/.test(getComputedStyle(element).overflow) || zooms(element.parentElement));
-  /** Brings it to the middle of its list. `scrollIntoView` would also move what no finger can. */
+  /** Scrolls the button to the middle of its list. `scrollIntoView` would also move parts of the page that a finger
+   * can't scroll. */
   const scrollTo = (button: HTMLElement) => {
     const scroller = scrollerOf(button);
     if (!scroller) return;
-    // One that turns whole pages would stop at the next.
+    // A list that turns whole pages would stop at the next page.
     scroller.style.scrollSnapType = "none";
     const [list, box] = [scroller, button].map((element) => element.getBoundingClientRect());
     const scale = isBare ? 1 : zoomAround(scroller);
@@ -83,7 +84,7 @@ function seenButtons(only?: string): Button[] {
       top: (box!.top + box!.bottom - list!.top - list!.bottom) / 2 / scale,
       behavior: "instant",
     });
-    // A list may leave out what was out of sight; asked for by name, it is there at once.
+    // The browser may skip parts of a list that aren't visible. This call makes it lay out the button at once.
     button.scrollIntoView({ block: "nearest", inline: "nearest", behavior: "instant" });
   };
 
@@ -101,7 +102,7 @@ function seenButtons(only?: string): Button[] {
       );
       const [x, y] = [(left + right) / 2, (top + bottom) / 2];
       const hit = document.elementFromPoint(x, y);
-      // What lies under an open card rests, and what waits for the phone to be turned.
+      // Buttons that lie under an open card, or under the request to turn the phone, can't be pressed now.
       const card = hit?.closest('[role="dialog"], .rotate-hint');
       if (card && !card.contains(button)) return [];
       return {
@@ -117,7 +118,7 @@ function seenButtons(only?: string): Button[] {
   );
 }
 
-/** Errors from the first line of the program on. */
+/** Gives all errors since the page has started. */
 const mistakes = () => [
   ...(window as unknown as { mistakes: string[] }).mistakes,
   ...(document.getElementById("app")?.dataset.failed ?? []),
@@ -144,7 +145,7 @@ describe.each(ENGINES)("$name", (engine) => {
     await page.waitFor(() => globalThis.__game !== undefined);
   }
 
-  /** What has only just come takes no press, and what a new window brings comes with the next frame. */
+  /** Waits until new buttons take presses, and until the page has adapted to a new window. */
   async function settled(): Promise<void> {
     await page.run(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
     await page.waitFor(() => !document.querySelector(".fresh, .fresh-view, .faded"));
@@ -163,13 +164,13 @@ describe.each(ENGINES)("$name", (engine) => {
     return wrong;
   }
 
-  /** Presses the button of that name, else what Enter would press. */
+  /** Presses the button with these words, or else the one that Enter would press. Gives false if there is none. */
   async function press(words?: string): Promise<boolean> {
     await settled();
     const buttons = await page.run(seenButtons);
     const wanted = buttons.find(({ name, chosen }) => (words ? name.includes(words) : chosen));
     if (!wanted) return false;
-    // Looking at the others may have moved the list, or its screen has gone meanwhile.
+    // The search for buttons may have scrolled the list, and the screen may be closed by now.
     const [there] = await page.run(seenButtons, wanted.name);
     if (!there) return press(words);
     await page.press(there.x, there.y);

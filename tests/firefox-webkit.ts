@@ -1,4 +1,4 @@
-// Drives the machine's own Firefox and WebKit, by the few commands that both understand.
+// Controls the Firefox and the WebKit of this machine, by the few commands that both understand.
 import { type ChildProcess, type SpawnOptions, spawn } from "node:child_process";
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { connect, createServer, type Socket } from "node:net";
@@ -12,7 +12,7 @@ interface Launched {
   processes: ChildProcess[];
 }
 
-/** The path of a command for WebKit, and its name for Firefox. */
+/** The names of the commands: the path for WebKit, and the name for Firefox. */
 const COMMANDS = {
   open: ["url", "WebDriver:Navigate"],
   run: ["execute/async", "WebDriver:ExecuteAsyncScript"],
@@ -44,11 +44,12 @@ function freePort(): Promise<number> {
   });
 }
 
-/** Messages are JSON behind their length: [0, id, command, body] there, [1, id, error, result] back. */
+/** Connects to Firefox. A message is JSON with its length before it: [0, id, command, body] to Firefox, and [1, id,
+ * error, result] back. */
 function talkToFirefox(socket: Socket): Call {
   const waiting = new Map<number, (message: [number, number, { message: string } | null, unknown]) => void>();
   let rest = Buffer.alloc(0);
-  // It may be gone before its line is.
+  // Firefox may end before its connection is closed.
   socket.on("error", () => {});
   socket.on("data", (data) => {
     rest = Buffer.concat([rest, data]);
@@ -58,7 +59,7 @@ function talkToFirefox(socket: Socket): Call {
       if (colon < 0 || rest.length < end) return;
       const message = JSON.parse(rest.subarray(colon + 1, end).toString());
       rest = rest.subarray(end);
-      // The first one is a greeting.
+      // The first message is only a greeting, which nobody waits for.
       waiting.get(message[1])?.(message);
     }
   });
@@ -77,16 +78,16 @@ function talkToFirefox(socket: Socket): Call {
   };
 }
 
-/** Ends with the tests, however they end. */
+/** Starts a program that ends together with the tests. */
 function start(command: string, args: string[], options: SpawnOptions): ChildProcess {
   const child = spawn(command, args, options);
   process.once("exit", () => child.kill());
-  // So the test runner ends its workers, without the word above.
+  // The test runner ends its workers with this signal, which doesn't cause an "exit" event by itself.
   process.once("SIGTERM", () => process.exit());
   return child;
 }
 
-/** A screen that nobody sees. Without one there is no 3D. */
+/** Opens a screen that exists only in memory. Browsers draw no 3D without a screen. */
 async function openScreen(): Promise<{ screen: ChildProcess; env: NodeJS.ProcessEnv }> {
   const screen = start("Xvfb", ["-displayfd", "3", "-screen", "0", "1600x1200x24"], {
     stdio: ["ignore", "ignore", "ignore", "pipe"],
@@ -110,7 +111,7 @@ async function launchFirefox(folder: string): Promise<Launched> {
   };
   const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${value});\n`);
   writeFileSync(join(folder, "user.js"), lines.join(""));
-  // Its tool bars would keep it from being as narrow as a phone.
+  // With its tool bars, the window couldn't be as narrow as a phone.
   mkdirSync(join(folder, "chrome"));
   writeFileSync(
     join(folder, "chrome/userChrome.css"),
@@ -129,7 +130,7 @@ async function launchFirefox(folder: string): Promise<Launched> {
 }
 
 async function launchWebKit(folder: string): Promise<Launched> {
-  // Its window is a desktop's, which a wide tool bar would keep from being as narrow as a phone.
+  // With its usual tool bar, the window couldn't be as narrow as a phone.
   mkdirSync(join(folder, "gtk-3.0"));
   writeFileSync(
     join(folder, "gtk-3.0/gtk.css"),
@@ -142,7 +143,7 @@ async function launchWebKit(folder: string): Promise<Launched> {
     env: {
       ...env,
       XDG_CONFIG_HOME: folder,
-      // It refuses to run as root otherwise.
+      // WebKit refuses to run as root otherwise.
       WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: "1",
     },
   });
@@ -163,13 +164,13 @@ async function launchWebKit(folder: string): Promise<Launched> {
   };
 }
 
-/** What can be tested on this machine. */
+/** The browsers, and whether each of them is on this machine. */
 export const ENGINES = [
   {
     name: "Firefox",
     launch: launchFirefox,
     here: onPath("firefox-esr") && onPath("Xvfb"),
-    /** Address switches for how people play in it: here by keys, there by touch. */
+    /** Switches for the address. Firefox is played by keys, and WebKit by touch. */
     query: "",
   },
   {
@@ -197,7 +198,7 @@ export class EnginePage {
     await this.launched.call("open", { url });
   }
 
-  /** Runs a function in the page, which knows nothing of the test's variables. */
+  /** Runs a function in the page. The function can't use variables of the test, only its arguments. */
   async run<Args extends unknown[], T>(task: (...args: Args) => T | Promise<T>, ...args: Args): Promise<T> {
     const script = `const done = arguments[arguments.length - 1];
       Promise.resolve().then(() => (${task})(...Array.from(arguments).slice(0, -1)))
@@ -217,7 +218,7 @@ export class EnginePage {
     return until(String(task), () => this.run(task, ...args)) as Promise<NonNullable<Awaited<T>>>;
   }
 
-  /** Gives the page itself that size, whatever the browser has around it. */
+  /** Changes the window until the page itself has this size, without the browser's frame. */
   async resize(width: number, height: number): Promise<void> {
     await until(`window of ${width} x ${height}`, async () => {
       const [wide, high, right] = await this.run(
@@ -250,7 +251,7 @@ export class EnginePage {
       if (!child.kill()) continue;
       await new Promise((ended) => child.once("exit", ended));
     }
-    // What a browser has started may still write on its way out.
+    // Programs that the browser has started may still write into the folder.
     rmSync(this.folder, { recursive: true, force: true, maxRetries: 20 });
   }
 }

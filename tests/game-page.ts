@@ -1,35 +1,35 @@
-// Opens the built game for a test, and keeps what the page complains about.
+// Opens the built game for a test, and collects the errors of its page.
 import type { Browser, Frame, Page } from "playwright-core";
 import { onTestFinished } from "vitest";
-// Brings the types of `__game` and `__test`.
+// This import only brings the types of `__game` and `__test`.
 import type {} from "../src/engine/host/game";
 
 interface GamePage {
   page: Page;
-  /** Errors of the console and of scripts. */
+  /** The errors of the console and of scripts. */
   errors: string[];
 }
 
 interface GamePageOptions {
-  /** Address switches besides `shots`. */
+  /** Switches for the address, besides `shots`. */
   query?: string;
   width?: number;
   height?: number;
-  /** The screen's pixels per pixel of the page. */
+  /** The number of screen pixels to a pixel of the page. */
   density?: number;
-  /** Stored already when the page opens. */
+  /** What is stored in the browser when the page opens. */
   stored?: Readonly<Record<string, string>>;
-  /** Another window of the same player. */
+  /** A page of the same player. The new page shares what it has stored. */
   beside?: Page;
 }
 
-/** Whether the player is in his level and can press what he sees. The fade between two levels lies over every button,
- * and on a busy machine it takes its time. */
+/** Whether the player is in a level and can press its buttons. The fade between two levels covers all of them, and it
+ * may take long on a busy machine. */
 export const hasArrived = () =>
   globalThis.__game?.clock.state === "playing" && !__game!.change.busy && !document.querySelector(".faded");
 
-/** From here on time passes only when the test lets it, and no frame is drawn for nothing. A page that has only just
- * been opened is waited for. */
+/** Waits until the page has opened its level, and then stops the game's time. Time passes only when the test lets it,
+ * and no other frames are drawn. */
 export async function holdTime(page: Page): Promise<void> {
   await page.waitForFunction(hasArrived);
   await page.evaluate(() => {
@@ -37,11 +37,12 @@ export async function holdTime(page: Page): Promise<void> {
   });
 }
 
-/** Lets time pass; `keys` are pressed at its start. */
+/** Lets time pass. `keys` are pressed at its beginning. */
 export const pass = (page: Page, seconds: number, ...keys: string[]) =>
   page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
 
-/** The same, and what the game tells meanwhile: its messages go again by the clock on the wall. */
+/** Lets time pass, and gives the message that the game shows. It must be read in the same call, since messages vanish
+ * after some real time. */
 export const hear = (page: Page, seconds: number, ...keys: string[]) =>
   page.evaluate(
     ([time, press]) => {
@@ -51,7 +52,7 @@ export const hear = (page: Page, seconds: number, ...keys: string[]) =>
     [seconds, keys] as const,
   );
 
-/** What has only just come takes no second press. */
+/** Waits until new buttons take presses. */
 export const settled = (page: Page | Frame) =>
   page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
 
@@ -61,7 +62,7 @@ export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): s
   return `${url}?shots&nosplash&lang=en${query && `&${query}`}`;
 }
 
-/** Closes the page with the test: drawn in software, a game left running slows down all others. */
+/** Opens the game. The page is closed at the end of the test, since a running game would slow down all others. */
 export async function openGame(
   browser: Browser,
   build: "PAGE_URL" | "PLAYGROUND_URL",

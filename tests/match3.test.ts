@@ -1,4 +1,4 @@
-// Match-3 from its intro card to a win by touch and a loss by keys; stars outlast a reload.
+// Plays match-3 from its first card to a win by touch and a loss by keys. Stars are still there after a reload.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Match3Round } from "../src/engine/modes/match3/rules/round";
@@ -20,19 +20,19 @@ interface Shown {
 }
 
 declare global {
-  /** The ad that the test shows is over, and has paid. */
+  /** Ends the ad that the test shows, so that the player gets the reward. */
   var __endAd: () => void;
 }
 
-/** Time passes only when the test lets it. */
+/** Stops the game's time, which then passes only when the test lets it. */
 async function takeOver(page: Page) {
   await holdTime(page);
-  // A retry builds the mode anew.
+  // The controller is looked up for each call, since a retry makes a new one.
   const round = <T>(read: (shown: Shown) => T) =>
     page.evaluate(`(${read.toString()})(__game.slot.controller())`) as Promise<T>;
   const play = (seconds: number) =>
     page.evaluate((time) => {
-      // The longest frames that the game knows.
+      // The game counts no frame as longer than this.
       for (let left = time; left > 0; left -= 0.05) __game!.loop.frame(0.05, false);
     }, seconds);
   await play(0.1);
@@ -61,19 +61,19 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
   await page.locator('.k-card [data-act="go"]').click();
   await settled(page);
   await play(1.5);
-  // The best move, as places on the screen.
+  // Gives the two cells of the best move, as places on the screen.
   const [from, to] = await round(({ round: { board }, view }) =>
     board.findHint()!.map((cell) => {
       const [r, c] = board.rc(cell);
       return view.placeOf(r, c);
     }),
   );
-  // A touch that the system takes away swaps nothing.
+  // A touch that the system cancels swaps nothing.
   await touch("touchStart", from.x, from.y);
   await touch("touchCancel");
   expect([await phase(), await round(({ round: { board } }) => board.moves)]).toEqual(["idle", 20]);
 
-  // So that one move wins, and one is left over.
+  // With these numbers, one move wins, and one is left over.
   await round(({ round: { board } }) => {
     board.goals.splice(0, 1, { type: "score", n: 60, got: 0 });
     board.moves = 2;
@@ -85,7 +85,7 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
   await untilDone();
   await play(2);
   expect(await page.evaluate(() => __game!.ui.current)).toBe("complete");
-  // News stays below the board, also while a card is open.
+  // Messages appear below the board, also while a card is open.
   const news = await page.evaluate(() => document.querySelector(".ach-pop")!.getBoundingClientRect().top);
   expect(news).toBeGreaterThan(700);
   const stars = () => page.evaluate(() => __game!.progress.level("match3-01").stars.length);
@@ -98,7 +98,7 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
   await page.locator('.screen-complete [data-act="retry"]').click();
   await takeOver(page);
 
-  // Who starts while the ad still opens plays without its reward.
+  // A player who begins while the ad is still loading plays without its reward.
   await round((mode) => {
     mode.host.rewardReady = () => true;
     mode.host.rewarded = () =>
@@ -117,7 +117,7 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
     board.moves = 1;
     board.goals.splice(0, 1, { type: "score", n: 1e6, got: 0 });
   });
-  // The cursor is put beside the best move; the keys do the rest.
+  // The test puts the cursor at the best move, and keys do the rest.
   await press("ArrowRight");
   expect(await round(({ round: { cursor } }) => cursor)).toBe(1);
   const way = await round(({ round: game }) => {

@@ -1,4 +1,5 @@
-// The shipped game from the title to a second run: a fight by touch and by keys, the buoy, the results, the shop.
+// Plays the shipped game from the title to a second run: a fight by touch and by keys, the buoy, the results, and the
+// shop.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { formatMinSec } from "../src/engine/core/time-text";
@@ -12,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** From the title to the ready card. From there on time passes only when the test lets the ship sail. */
+/** Presses "play" and waits for the first card. From then on, time passes only when the test lets the ship sail. */
 async function takeHelm(page: Page) {
   await page.getByRole("button", { name: "PLAY" }).click();
   await holdTime(page);
@@ -33,12 +34,12 @@ async function takeHelm(page: Page) {
       await card.locator(`[data-act="${act}"]`).click();
       await settled(page);
     },
-    /** What the rules know now. */
+    /** Gives the present state of the rules. */
     log: () =>
       run.evaluate(({ phase, time, vel, hearts, runCoins, save }) =>
         structuredClone({ phase, time, vel, hearts, runCoins, save }),
       ),
-    /** Nobody steers until the ship is down and a card asks what now. */
+    /** Lets the ship sail without a helmsman until it has sunk and a card is open. */
     sink: async () => {
       const afloat = () => run.evaluate(({ phase }) => phase === "play" || phase === "sinking");
       for (let i = 0; i < 150 && (await afloat()); i++) await sail(2);
@@ -52,11 +53,11 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   await choose("go");
   expect((await log()).phase).toBe("play");
 
-  // No island turns the ship aside in its first strokes.
+  // Without islands, nothing can turn the ship from its way.
   await run.evaluate(({ things }) => {
     things.length = 0;
   });
-  // A finger anywhere is the wheel, and the way it is dragged is the ship's.
+  // The ship sails in the direction in which a finger is dragged, wherever it touches the screen.
   const screen = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
     screen.send("Input.dispatchTouchEvent", { type, touchPoints });
@@ -64,7 +65,7 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   await touch("touchMove", { x: 290, y: 600 });
   await sail(1);
   expect((await log()).vel.x).toBeGreaterThan(5);
-  // However far it has strayed, turning back turns the ship.
+  // Dragging back turns the ship at once, even if the finger has gone too far.
   for (const x of [380, 240]) {
     await touch("touchMove", { x, y: 600 });
     await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
@@ -75,11 +76,11 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   await sail(1);
   expect((await log()).vel.x).toBeCloseTo(0, 1);
 
-  // `sim` holds the keys itself, and none by default.
+  // `sim` decides which keys are held. Without a second argument, it is none.
   await page.evaluate(() => __game!.sim(1, ["ArrowUp"]));
   expect((await log()).vel.z).toBeLessThan(-5);
 
-  // A stick pushed half way gives half the speed.
+  // A stick that is pushed half way gives half the speed.
   await page.evaluate(() => {
     const pad = { connected: true, axes: [0.5, 0], buttons: [] };
     navigator.getGamepads = () => [pad as unknown as Gamepad];
@@ -103,7 +104,7 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   const sunk = await page.evaluate(() => __game!.progress.d.stats.counters?.bw_kills);
   expect(sunk).toBeGreaterThan(0);
 
-  // So that the shop has something to sell.
+  // The player needs coins for the shop.
   await run.evaluate(({ save }) => {
     save.coins = 1100;
   });
@@ -136,7 +137,7 @@ test("a quick second press does nothing, and who leaves at the continue offer ke
   const { time } = await log();
   expect(await card.locator('[data-act="buoy"]').isVisible()).toBe(true);
 
-  // The button that changes the language comes to lie where the pause button was.
+  // The pause menu shows the button for the language in the place of the pause button.
   const pause = (await page.locator(".bw-pause").boundingBox())!;
   const { x, y } = { x: pause.x + pause.width / 2, y: pause.y + pause.height / 2 };
   await page.mouse.dblclick(x, y);
@@ -178,7 +179,7 @@ test("a page closed at the continue offer, or a run left by the pause menu, keep
   await second.sail(5);
   await second.run.evaluate((run) => {
     run.time = 200;
-    // It may have met some on its way.
+    // The run may have collected other coins on its way.
     run.save.coins = 30;
   });
   await page.evaluate(() => {
@@ -217,11 +218,11 @@ test("the news of an achievement leaves a captain's bar free, however many heart
     now.bonusHearts = 5;
   });
   await sail(4);
-  // Measured in one go: after some seconds the news is gone.
+  // The message is measured in the same call, since it vanishes after some seconds.
   const gap = await run.evaluate(async ({ events }) => {
     events.achieve("bw_revive", 1);
     __game!.sim(0.1);
-    // It comes with a timer, too.
+    // A timer shows the message.
     await new Promise((later) => setTimeout(later));
     const [bar, news] = [".bw-bossbar", ".toast.on"].map((part) =>
       document.querySelector(part)!.getBoundingClientRect(),

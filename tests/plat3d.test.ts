@@ -1,4 +1,5 @@
-// The platformer as somebody plays it: from the first coin over a lost life to the mast, and again by thumbs.
+// Plays the platformer as a player would: from the first coin over a lost life to the last mast, and once more by
+// touch.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Plat3dGame } from "../src/engine/modes/plat3d/plat3d-game";
@@ -11,14 +12,15 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** From here on time passes only when the test lets it. */
+/** Stops the game's time, which then passes only when the test lets it. */
 async function start(page: Page) {
   await holdTime(page);
   const game = await page.evaluateHandle(() => __game!.slot.controller() as unknown as Plat3dGame);
   return {
     play: (seconds: number, hold: string[] = [], press: string[] = []) =>
       page.evaluate((args) => void __game!.sim(...args), [seconds, hold, press] as const),
-    /** A thumb on a button. In one go: the page forgets what is pressed while its time stands still. */
+    /** Holds a touch button for some time. Both happen in one call, since the page forgets presses while its time
+     * stands still. */
     thumb: (button: string, seconds: number) =>
       page.evaluate(
         ([name, time]) => {
@@ -27,7 +29,7 @@ async function start(page: Page) {
         },
         [button, seconds] as const,
       ),
-    /** Lets him fall onto a place of the level. */
+    /** Lets the hero fall onto a place of the level. */
     drop: (...place: [x: number, y: number, z: number]) =>
       game.evaluate(({ run: { hero } }, at) => {
         hero.pos.splice(0, 3, ...at);
@@ -73,7 +75,7 @@ test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that i
   await play(2);
   expect(await hero()).toMatchObject({ pos: [0, 4, -36], lives: 4, hearts: 3 });
 
-  // Who goes on with Space doesn't jump.
+  // If Space ends the pause, it doesn't also make the hero jump.
   await play(0.1, [], ["Escape"]);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
   await settled(page);

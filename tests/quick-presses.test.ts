@@ -1,5 +1,5 @@
-// Whoever presses twice without thinking loses nothing: every button of the cards that sell or erase is pressed twice in a
-// tenth of a second, by pointer and by keys.
+// Checks that players who press twice without thinking lose nothing. Every button of the cards that sell or erase is
+// pressed twice in a tenth of a second, by pointer and by keys.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -17,21 +17,21 @@ interface Case {
   readonly card: string;
   readonly level: string;
   readonly stored: Readonly<Record<string, unknown>>;
-  /** What leads to the card, from wherever a button has led. */
+  /** The buttons that lead to the card, from wherever the player is. */
   readonly way?: string;
-  /** Somebody in the level, who opens it when talked to. */
+  /** The name of a character who opens the card when the player talks to him. */
   readonly seller?: string;
   readonly buttons: string;
-  /** How much the player has of what is sold or erased there. */
+  /** Gives how many things the player has of those that are sold or erased. */
   readonly owned: (stored: Stored) => number;
-  /** The most that two presses may give. */
+  /** The most things that two presses may buy. */
   readonly sells: 0 | 1;
 }
 
 const read = (stored: Stored, key: string) => JSON.parse(stored[`playground.${key}`] ?? "null");
 const sum = (amounts: object) =>
   Object.values(amounts).reduce((all: number, one: number) => all + one, 0) as number;
-/** Soldiers, and a trap. */
+/** The wares of the journey's shop: four soldiers and a trap. */
 const WARES = [1, 2, 3, 4, 0].map((type) =>
   type > 0 ? { kind: "unit", type, price: 9 } : { kind: "trick", id: "trap", price: 9 },
 );
@@ -108,7 +108,7 @@ const talkTo = (page: Page, name: string) =>
     __game!.sim(0.1, [], ["KeyF"]);
   }, name);
 
-/** Presses what lies there, and then what lies there by then. */
+/** Presses a button, and at once again whatever is in its place then. */
 const pressTwice = (page: Page, buttons: string, index: number, by: string) =>
   page.evaluate(
     async ([selector, place, device]) => {
@@ -116,7 +116,8 @@ const pressTwice = (page: Page, buttons: string, index: number, by: string) =>
       button.scrollIntoView({ block: "nearest" });
       button.focus();
       const { x, y, width, height } = button.getBoundingClientRect();
-      // They bear the time at which they were made, however slowly the machine draws between them.
+      // Both events are made before the first press. Their times are close together, even if the machine draws slowly
+      // between them.
       const keys = [1, 2].map(() => new KeyboardEvent("keydown", { code: "Enter" }));
       for (const key of keys) {
         if (device === "keys") {
@@ -147,7 +148,7 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored,
       const next = way && page.locator(way).filter({ visible: true }).first();
       if (next && (await next.isVisible())) await next.dispatchEvent("click");
       else if (seller) await talkTo(page, seller);
-      // Enter leads on where there is no card, as on the journey's trail.
+      // In places without a card, such as the journey's map, Enter leads on.
       else await pass(page, 0.2, "Enter");
     }
     await settled(page);
@@ -155,7 +156,7 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored,
   const holdings = async () =>
     owned(
       await page.evaluate(() => {
-        // Some things are kept only then.
+        // Some modes store their progress only when the page closes.
         window.dispatchEvent(new Event("pagehide"));
         return { ...localStorage } as Record<string, string>;
       }),
@@ -163,7 +164,7 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored,
   const found: string[] = [];
   let changed = 0;
   for (const by of ["pointer", "keys"]) {
-    // What was armed by the one device counts for the other as well.
+    // A question that was opened by pointer could also be confirmed by keys. The reload closes it.
     if (by === "keys" && sells === 0) await page.reload();
     await holdTime(page);
     await open();
@@ -177,7 +178,7 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored,
     }
   }
   expect(found).toEqual([]);
-  // The presses did reach what they were meant for.
+  // At least one press must have bought something.
   if (sells > 0) expect(changed).toBeGreaterThan(0);
   expect(errors).toEqual([]);
 });
@@ -193,7 +194,7 @@ test("the map behind a card that has gone takes no second press", async () => {
   await page.locator('.kp-bar [data-act="shop"]').dispatchEvent("click");
   await settled(page);
   const { x, y, width, height } = (await page.locator(".k-card .k-link").boundingBox())!;
-  /** By a finger, on the way out of the shop. A castle of the map lies behind it. */
+  /** Taps the button that closes the shop. A castle of the map lies behind it. */
   const press = (times: number) =>
     page.evaluate(
       ([clientX, clientY, count]) => {

@@ -1,4 +1,5 @@
-// What the player has earned outlives a second window, a damaged record and everything but his own wish to erase it.
+// Checks that the player's progress survives a second window and a damaged record, and that only the player can erase
+// it.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
@@ -13,7 +14,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** To the ready card, where time stands still. */
+/** Starts the game, and stops its time at the first card. */
 async function play(page: Page): Promise<void> {
   await page.getByRole("button", { name: "PLAY" }).click();
   await holdTime(page);
@@ -72,7 +73,7 @@ test("erasing the progress empties the treasure too, and keeps the settings", as
 });
 
 test("an address that erases asks first, and keeps everything unless the player says so", async () => {
-  // Who has earned nothing isn't asked.
+  // A player without any progress isn't asked.
   const { page, errors } = await openGame(browser, "PAGE_URL", { query: "reset" });
   await page.evaluate((key) => localStorage.setItem(key, '{"coins":640}'), SAVE);
   const follow = async (answer: () => Promise<void>) => {

@@ -1,4 +1,4 @@
-// The rescue game as somebody plays it: by keys from the first baby to the best time, and by thumbs.
+// Plays the rescue game as a player would: by keys from the first baby to the best time, and by touch.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RescueGame } from "../src/engine/modes/rescue/rescue-game";
@@ -13,7 +13,7 @@ afterAll(() => browser.close());
 
 const BEST = "playground.rescue.best";
 
-/** From here on time passes only when the test lets it, and the foes stand still until they are needed. */
+/** Opens the level and stops its time. The foes stand still until a test needs them. */
 async function openRescue(query = "") {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: `level=midnight-pantry${query}`,
@@ -41,7 +41,7 @@ async function openRescue(query = "") {
         },
         [seconds, held, hit] as const,
       ),
-    /** The hero walks through whatever waits there. */
+    /** Lets the hero walk through a place, so that he meets whatever is there. */
     visit: (x: number, y: number) =>
       state.evaluate(
         ({ hero }, [left, feet]) => {
@@ -56,7 +56,7 @@ async function openRescue(query = "") {
 
 test("babies, a broken line, a stunned cat, the burrow, results, and the best time after a reload", async () => {
   const { errors, hud, page, press, start, state, visit } = await openRescue();
-  // Another window has been on the roofs, and something has damaged this level's own time.
+  // Another window has stored a time for another level, and the time of this level is damaged.
   await page.evaluate((key) => {
     localStorage.setItem(key, '{"midnight-pantry":"fast","roof-gardens":30}');
   }, BEST);
@@ -112,7 +112,7 @@ test("starting anew takes back the level's points, and after the last life a car
   await first.evaluate(({ run }) => {
     run.score = 900;
   });
-  // The keys are told at the start, and again to whoever has paused.
+  // The control hints show at the start, and again after a pause.
   await press(10);
   const keys = page.locator(".rc-hints.on");
   expect(await keys.count()).toBe(0);
@@ -147,7 +147,8 @@ test("starting anew takes back the level's points, and after the last life a car
 
 test("thumbs run, jump and drop through a shelf, and let go when the game pauses", async () => {
   const { errors, page, press, state } = await openRescue("&touch");
-  /** In one go, since a press is forgotten with its frame. */
+  /** Touches a button and lets time pass. Both happen in one call, since a press is forgotten at the end of its
+   * frame. */
   const thumb = (name: string, event: "pointerdown" | "pointerup", seconds: number) =>
     page.locator(`.rc-touch .rc-${name}`).evaluate(
       (button, [type, time]) => {
@@ -157,7 +158,7 @@ test("thumbs run, jump and drop through a shelf, and let go when the game pauses
       [event, seconds] as const,
     );
   const hero = () => state.evaluate(({ hero: { grounded, x, y } }) => ({ grounded, x, y }));
-  // The mouse is drawn 22 pixels high, 30 a block.
+  // The mouse is 22 pixels high, and a block 30.
   const rows = await page.evaluate(() => __game!.slot.controller()!.viewH);
   expect((390 / rows) * (22 / 30)).toBeGreaterThan(32);
   await state.evaluate((rescue) => Object.assign(rescue.hero, { x: 4, y: 3.5 }));
@@ -172,7 +173,7 @@ test("thumbs run, jump and drop through a shelf, and let go when the game pauses
 
   await thumb("right", "pointerdown", 0.3);
   expect((await hero()).x).toBeGreaterThan(5);
-  // The arrow under the thumb counts, also when it has slid there.
+  // A thumb that slides to another arrow steers by that arrow.
   const left = (await page.locator(".rc-touch .rc-left").boundingBox())!;
   const before = (await hero()).x;
   await page.locator(".rc-touch .rc-right").evaluate((button, { height, width, x, y }) => {

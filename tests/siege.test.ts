@@ -1,4 +1,5 @@
-// The domino siege as somebody plays it: over the map, through a lost and a won battle, to the smith and the bridge.
+// Plays the domino siege as a player would: over the map, through a lost and a won battle, to the shop and the
+// bridge.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DominoSiegeGame } from "../src/engine/modes/siege/siege-game";
@@ -14,10 +15,10 @@ afterAll(() => browser.close());
 
 const SAVE = "playground.keepstone";
 const HALF_TILE = 8;
-/** A dragged slab hangs that far above the finger. */
+/** A dragged slab is this far above the finger, in logical pixels. */
 const LIFT = 18;
 
-/** Opens the map. From there on time passes only when the test lets it. */
+/** Opens the map. From then on, time passes only when the test lets it. */
 async function openSiege(save?: object) {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=siege",
@@ -25,7 +26,7 @@ async function openSiege(save?: object) {
   });
   await holdTime(page);
   const game = await page.evaluateHandle(() => {
-    // Slabs are dealt by the clock: some hands can't hurt the boss at once.
+    // The slabs depend on the clock. With this time, the first hand can hurt the boss.
     Date.now = () => 7;
     return __game!.slot.controller() as unknown as DominoSiegeGame;
   });
@@ -47,7 +48,7 @@ async function openSiege(save?: object) {
     }, code);
   };
 
-  /** A move that hurts the boss, and what the player holds. */
+  /** Gives a move that hurts the boss, the number of the player's slabs, and the selected one. */
   const turn = () =>
     game.evaluate(({ state }) => {
       const move = state.moves.find(({ outer }) => outer > 0);
@@ -73,7 +74,7 @@ async function openSiege(save?: object) {
     tapNode: (siege: number) => page.mouse.click(...at(nodeX(siege), nodeY(siege, 0), false)),
     setHealth: (rats: number, boss: number) =>
       game.evaluate(({ state }, hp) => Object.assign(state.board!.hp, hp), [rats, boss]),
-    /** A tap on a slab, then on its glowing cells. */
+    /** Plays a move by taps: on a slab, and then on its cells on the board. */
     async tapSlab(seconds = 2) {
       const { move, slabs } = await turn();
       await page.mouse.click(...slabAt(move!.tile, slabs));
@@ -117,7 +118,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   expect((await dragSlab()).phase).toBe("play");
   expect((await turn()).slabs).toBe(7);
 
-  // The boss's next slab that shows a crest ends it.
+  // With one point of health left, the player loses as soon as the boss hurts him.
   let { phase } = await wait(3);
   await setHealth(1, 50);
   for (let i = 0; i < 12 && phase === "play"; i++) {
@@ -132,7 +133,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   await choose("go");
   await wait(2);
   await setHealth(60, 1);
-  // The deciding blow counts before the castle has fallen.
+  // A win is stored at once, before the castle has fallen.
   expect((await tapSlab(0)).phase).toBe("play");
   expect(await saved()).toMatchObject({ unlocked: 2 });
   expect((await wait(6)).phase).toBe("won");

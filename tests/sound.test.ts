@@ -1,4 +1,4 @@
-// Sound that lasts: thousands of clips, and a call in between.
+// Checks that sound still works after thousands of clips, and after a phone call.
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -18,7 +18,7 @@ test("after 2,000 clips and songs the music still changes", async () => {
     for (let i = 0; i < 2000; i++) {
       if (i % 10 === 0) __game!.sfx.playMusic(i % 20 === 0 ? "music_bw_game" : "music_bw_menu");
       else __game!.sfx.playFile("bw_coin");
-      // As many at once as a busy game plays.
+      // So many sounds at the same time are usual in a busy game.
       if (i % 50 === 0) await new Promise((resolve) => setTimeout(resolve, 300));
     }
     __game!.sfx.playMusic("music_bw_game");

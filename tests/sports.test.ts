@@ -1,4 +1,5 @@
-// The sports as somebody plays them: from the hub to a beaten rival by thumbs, and two people with keys and gamepads.
+// Plays the sports as a player would: from the hub to a beaten rival by touch, and matches of two people with keys
+// and gamepads.
 import type { Browser, Page } from "playwright-core";
 import type { Vector3 } from "three";
 import { afterAll, beforeAll, expect, test } from "vitest";
@@ -19,7 +20,7 @@ const pass = (page: Page, seconds: number, held: string[] = [], hit: string[] = 
 const press = (page: Page, act: string) =>
   page.locator(`.chess-overlay [data-a="${act}"]`).first().dispatchEvent("click");
 
-/** The level's first card stands; from now on time passes only when the test lets it. */
+/** Waits for the level's first card. From then on, time passes only when the test lets it. */
 async function firstCard(page: Page, title: string): Promise<void> {
   await page.waitForFunction(
     (text) => document.querySelector(".sp-card h2")?.textContent?.trim() === text,
@@ -28,7 +29,7 @@ async function firstCard(page: Page, title: string): Promise<void> {
   await holdTime(page);
 }
 
-/** The rival sleeps through the match point. */
+/** Wins the match with one serve, which the rival can't return. */
 async function winByLastServe(page: Page): Promise<void> {
   await page.evaluate(() => {
     const { live } = __game!.slot.controller() as unknown as SportsHost;
@@ -64,7 +65,7 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   expect(result).toContain("Snow now plays with you!");
   expect(result).toMatch(/Set 1\s+3\s+0/);
 
-  // Who has lost finds the difficulty from the card, and comes back to it.
+  // The card of a lost match leads to the difficulty, and the settings lead back to the card.
   await page.evaluate(() => (__game!.slot.controller() as unknown as SportsHost).showResult(1));
   await press(page, "settings");
   await page.waitForSelector(".sp-settings");
@@ -75,7 +76,7 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   await page.goto(page.url().replace("level=esportes", "level=tenis"));
   await firstCard(page, "Tennis");
   expect(await page.locator('[data-a="cup"]').innerText()).toContain("1 of 5 rivals beaten");
-  // A phone alone has nothing for a second player.
+  // A phone without a gamepad has nothing for a second player.
   expect(await page.locator('[data-a="2p"]').innerText()).toContain("Connect a gamepad first");
   await press(page, "2p");
   await press(page, "quick");
@@ -124,7 +125,7 @@ test("two people play soccer: letters move and shoot for the first, arrows and a
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=futebol", ...SMALL });
   await firstCard(page, "Soccer");
   await press(page, "2p");
-  // Not the first player's own athlete.
+  // The second player gets another athlete than the first.
   expect(await page.locator('[data-slot="3"]').innerText()).toMatch(/Player 2\s+Clover/);
   await press(page, "go");
   await pass(page, 3.5);
@@ -157,7 +158,7 @@ test("bowling with a gamepad: one press locks the arrow, the next one the power"
   await press(page, "quick");
   await press(page, "go");
   await pass(page, 4);
-  /** The button for hits, down for one frame and up for the next. */
+  /** Presses the button that strikes for one frame. */
   const hit = () =>
     page.evaluate(() => {
       for (const pressed of [true, false]) {
@@ -185,13 +186,13 @@ test("an upright phone shows the whole lane between score and thumbs, and from e
   await press(page, "quick");
   await press(page, "go");
   await pass(page, 4);
-  // As much as a browser leaves of a phone's screen.
+  // This is the part of a phone's screen that a browser leaves for the page.
   await page.setViewportSize({ width: 390, height: 664 });
-  /** In the window, of a place on the court. */
+  /** Gives where a place on the court is in the window. */
   const place = (x: number) =>
     page.evaluate(async (along) => {
       const game = __game!;
-      // A drawn frame brings the camera to where it has turned.
+      // The camera reaches its place only when a frame is drawn.
       game.clock.setFrozen(true);
       await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
       const { origin } = game.slot.controller() as unknown as { origin: { clone(): Vector3 } };
@@ -200,7 +201,8 @@ test("an upright phone shows the whole lane between score and thumbs, and from e
       point.project(game.view.rig.activeCam);
       return { x: ((1 + point.x) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
     }, x);
-  /** Between the score or the prompt and the last pins. The camera gets there once the page has heard of the new size. */
+  /** Gives the distance between the pins and what stands above them. The camera moves only after the page has noticed
+   * its new size. */
   const above = async () => {
     await pass(page, 1);
     const boxes = await Promise.all(

@@ -1,4 +1,5 @@
-// The shooter as somebody plays it: from the lobby through shop, rounds and result to a rematch, and back another day.
+// Plays the shooter as a player would: from the lobby through shop, rounds and result to a rematch, and once more
+// after a reload.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { StrikeGame } from "../src/engine/modes/strike/strike-game";
@@ -11,17 +12,17 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** From here on time passes only when the test lets it. */
+/** Stops the game's time, which then passes only when the test lets it. */
 async function start(page: Page) {
   await holdTime(page);
   const game = await page.evaluateHandle(() => __game!.slot.controller() as unknown as StrikeGame);
   return {
     game,
-    /** A frame is drawn at the end: the page must have seen what is pressed next. */
+    /** Lets time pass, and draws a frame at its end, so that the page shows what the test presses next. */
     play: (seconds: number, hold: string[] = [], press: string[] = []) =>
       page.evaluate((args) => void __game!.sim(...args), [seconds, hold, press] as const),
     press: (name: string) => page.getByRole("button", { name }).click(),
-    /** All enemies fall by the player's hand. */
+    /** Lets the player defeat all enemies. */
     win: () =>
       game.evaluate(({ played }) => {
         const { human, match } = played!;
@@ -56,7 +57,7 @@ test("lobby, shop, a round, scores, pause, result, rematch, and the same choices
     played!.human.money = 3000;
   });
   await play(0.1, [], ["KeyB"]);
-  // The hero jumps by it, and buys nothing.
+  // In the game, Space makes the hero jump and buys nothing.
   await play(0.1, [], ["Space"]);
   expect(await text(".rf-shop header")).toContain("¢ 3000");
   await play(0.1, [], ["Digit3"]);
@@ -91,7 +92,7 @@ test("lobby, shop, a round, scores, pause, result, rematch, and the same choices
   await page.locator('.screen-pause [data-act="controls"]').click();
   expect(await page.locator(".screen-controls output").textContent()).toBe("1.50");
   await page.locator('.screen-controls [data-act="back"]').click();
-  // What is typed in the menu opens no shop.
+  // A key that is pressed in the menu opens no shop.
   await play(0.1, [], ["KeyB"]);
   await play(0.1, [], ["Escape"]);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
@@ -140,7 +141,7 @@ test("names of friends who stand together don't hide each other", async () => {
     const boxes = [...document.querySelectorAll(".rf-labels > :not([hidden]) > b")].map((name) =>
       name.getBoundingClientRect(),
     );
-    // Names may overlap a little at their ends, but no name's middle lies under another.
+    // Names may overlap a little at their ends, but no name may cover the middle of another.
     const hidden = boxes.filter(({ height, width, x, y }) => {
       const under = boxes.filter(
         ({ bottom, left, right, top }) =>

@@ -1,4 +1,4 @@
-// Playing with a finger: each level shows only the controls it has a use for, and the follow camera can be dragged.
+// Checks that each level shows only the touch controls that it uses, and that a finger can turn the camera.
 import type { Browser, CDPSession, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -25,7 +25,7 @@ async function openByTouch(
     }
     await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
   };
-  // The first touch brings the controls.
+  // The touch controls appear with the first touch.
   await drag(width / 2);
   await page.waitForSelector(".touch:not(.hidden)");
   return { page, drag };

@@ -1,4 +1,5 @@
-// Every menu screen in every size and language, and the way through them by keys alone and by gamepad alone.
+// Checks every menu screen in every size and language, and that all of them can be used by keys alone and by gamepad
+// alone.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { TEXT_TABLE } from "../src/engine/texts/translate";
@@ -30,7 +31,7 @@ function showScreen(page: Page, screen: (typeof SCREENS)[number]): Promise<void>
   }, screen);
 }
 
-/** What a player would frown at: cut off, too small to hit, wider than its place. */
+/** Finds what doesn't fit on the screen: elements that are cut off, too small to hit, or wider than their place. */
 function faults(page: Page): Promise<string[]> {
   return page.evaluate(() => {
     const found: string[] = [];
@@ -51,7 +52,7 @@ function faults(page: Page): Promise<string[]> {
   });
 }
 
-/** Texts on show that the table has in this language, but that still stand in Portuguese. */
+/** Finds visible texts that are still Portuguese, although the table has a translation. */
 async function leftovers(page: Page, language: string): Promise<string[]> {
   const texts = await page.evaluate(() =>
     [...document.querySelectorAll(".ui .screen *")]
@@ -86,7 +87,7 @@ test.each(Object.keys(TEXT_TABLE.languages))("every screen fits every window in 
 
 type Press = "up" | "down" | "right" | "ok" | "back";
 
-/** Runs the game until it has seen the press. */
+/** Waits until the game has noticed a press. */
 const frames = (page: Page) =>
   page.evaluate(
     () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
@@ -106,7 +107,7 @@ async function pressKey(page: Page, press: Press): Promise<void> {
   await frames(page);
 }
 
-/** A gamepad of the test's own in place of the browser's list. */
+/** Replaces the browser's gamepads by one that the test controls. */
 async function plugPad(page: Page): Promise<void> {
   await page.evaluate(() => {
     const buttons = Array.from({ length: 17 }, () => ({ pressed: false, touched: false, value: 0 }));
@@ -166,7 +167,8 @@ test.each([
   expect((await at(page)).screen).toBe("title");
 });
 
-/** From every button of the open card or menu, by arrows alone: the others that are never reached. */
+/** Starts at each button of the open card or menu, and moves on by arrow keys. Gives the buttons that can't be
+ * reached. */
 function unreached(page: Page): Promise<string[]> {
   return page.evaluate(() => {
     const press = (key: string) => void __game!.sim(1 / 60, [], [key]);
@@ -236,7 +238,7 @@ test.each(["jogos", "esportes", "vale"])("on the smallest phones no button of %s
       const isCut = (button: HTMLElement) => {
         const { left, right, bottom } = button.getBoundingClientRect();
         const below = bottom > innerHeight && !button.closest(".k-list");
-        // Pictures have air round them.
+        // Pictures have empty space around them, so the text is measured.
         const words = button.querySelector("b") ?? button;
         return left < 0 || right > innerWidth || below || words.scrollWidth > button.clientWidth + 2;
       };
@@ -266,7 +268,7 @@ test("the button that erases the progress warns before its second press", async 
   expect(await warns()).toBe(false);
   await erase.click();
   expect(await warns()).toBe(true);
-  // Warning vignettes of the element screens bear the same class.
+  // The element screens use the same class for something else, and their style must not change this button.
   expect(await erase.evaluate((button) => getComputedStyle(button).opacity)).toBe("1");
   await erase.click();
   expect(await erase.count()).toBe(0);
@@ -304,7 +306,7 @@ test("a mode's settings list the keys that it takes, a held Enter binds none, an
   const left = rows.first().locator('[data-bind="keys"]');
   const bound = await left.innerText();
   await rows.first().hover();
-  // Every further "down" is a repeat of the key that is held.
+  // Each further "down" is a repeat, since the key is still held.
   for (let i = 0; i < 3; i++) await page.keyboard.down("Enter");
   await page.keyboard.up("Enter");
   expect(await left.innerText()).toBe("press a key…");
@@ -318,7 +320,7 @@ test("a mode's settings list the keys that it takes, a held Enter binds none, an
   await page.waitForFunction(() => !document.querySelector(".fresh"));
   await page.mouse.click(...at);
   expect(await page.evaluate(() => localStorage.getItem("playground.chess.matches"))).toContain('"A"');
-  // There lies the way out now, and not the button that forgets his keys.
+  // The second click has closed the settings. The button that resets the keys isn't in that place.
   expect(await rows.count()).toBe(0);
   expect(errors).toEqual([]);
 });
@@ -330,7 +332,7 @@ test("a key is bound anew, and leaving the settings ends a capture", async () =>
   const jump = page.locator('[data-act="bind:keys:jump"]');
   await jump.click();
   expect(await jump.textContent()).toBe("press a key…");
-  // Read at once: after two seconds the toast is gone.
+  // The message is read in the same call, since it vanishes after two seconds.
   const toast = await page.evaluate(() => {
     window.dispatchEvent(new KeyboardEvent("keydown", { code: "KeyW" }));
     return document.querySelector(".toast-item")?.textContent;
