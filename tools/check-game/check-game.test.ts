@@ -55,15 +55,15 @@ const FILES: Readonly<Record<string, string>> = {
   "screens.ts": `import { usualScreens } from "${root}src/engine/ui/usual-screens";
 export const screens = {
   ...usualScreens,
-  title: { ...usualScreens.title, buttons: [{ label: "Play", action: "play" }, { label: "Go", action: "level:meadow" }] },
+  title: { ...usualScreens.title, buttons: [{ label: "Jogar", action: "play" }, { label: "Go", action: "level:meadow" }] },
 };`,
   "achievements.ts": `export const achievements = [
-  { id: "A", name: "A", description: "", icon: "🪁", condition: { type: "rotations", count: 10 } },
+  { id: "A", name: "Go", description: "", icon: "🪁", condition: { type: "rotations", count: 10 } },
 ];`,
   "texts.ts": `export const GAME_TEXTS = {
   languages: { en: "English", fr: "Français" },
   default: "en",
-  strings: { Kite: { fr: "Cerf-volant" } },
+  strings: { Meadow: { fr: "Pré" }, "Hi!": { fr: "Salut !" }, "Look!": { fr: "Regarde !" }, Go: { fr: "Va" } },
 };`,
 };
 
@@ -92,6 +92,8 @@ test.each([
   [MEADOW, '"height": 16 }', '"height": 16, }', "5 this comma is one too many before }"],
   [MEADOW, '"type": "cameraIso"', 'type: "cameraIso"', "5 the name type in double quotes should stand here"],
   [MEADOW, '"view": 0', '"view": 0, "view": 1', "3 `view` stands here twice"],
+  [MEADOW, '"Meadow"', "'Meadow'", '2 texts stand in double quotes: "'],
+  ["screens.ts", "...usualScreens,", "...usualScreens", "3 a comma is missing here"],
   // Names of fields and of kinds
   [MEADOW, '"height"', '"heigth"', "5 cameraIso has no `heigth`; did you mean `height`?"],
   [MEADOW, '"pos": [0, 1, 0]', '"place": [0, 1, 0]', "3 start has no `place`; did you mean `pos`?"],
@@ -127,7 +129,28 @@ test.each([
     '"id": "cion"',
     "17 there is no item `coin`; did you mean `cion`? (2 times in this file)",
   ],
+  [MEADOW, '"Meadow"', '"Heath"', '2 texts.ts lacks translations of "Heath"'],
+  // Names that stand twice
+  [
+    MEADOW,
+    '"icon": "icon_coin" }',
+    '"icon": "icon_coin" }, { "id": "coin" }',
+    "8 there are two items `coin`",
+  ],
   // Values
+  [MEADOW, '"view": 0', '"view": 4', "3 start: `view` is 4, but goes from 0 to 3"],
+  [
+    MEADOW,
+    '[0, 1, 0], "view": 0 },\n  "components": [',
+    '[9, 1, 0], "view": 0 },\n  "components": [{ "type": "isoFree" },',
+    "3 there is no ground below the start, so the player falls",
+  ],
+  [
+    MEADOW,
+    '"items"',
+    '"requiredStars": 1,\n  "items"',
+    "8 the portal asks for more stars than the level has",
+  ],
   [MEADOW, '"height": 16', '"height": 160', "5 cameraIso: `height` is 160, but goes from 4 to 60"],
   [MEADOW, '"color"', '"colour"', "6 environment: `sky` can't be `colour`; did you mean `color`?"],
   [MEADOW, '["Hi!"]', '"Hi!"', "15 npc: `lines` must be a list in [ ], not a text"],
@@ -141,6 +164,18 @@ test.each([
     "6 cameraSide does nothing here, since cameraIso stands before it",
   ],
   [MEADOW, '"at": [2, 1, 2], ', "", "12 this block lacks its place: `at`, or `from` and `to`"],
+  [
+    MEADOW,
+    '"type": "cameraIso"',
+    '"type": "match3", "pieces": "frog, bera" }, { "type": "cameraIso"',
+    "5 there is no animal `bera`; did you mean `bear`?",
+  ],
+  [
+    MEADOW,
+    '"type": "cameraIso"',
+    '"type": "match3", "layout": "..x" }, { "type": "cameraIso"',
+    "5 match3: `layout` takes only . _ m M i I c C k q, and / between the rows",
+  ],
   // The other files
   ["campaign.json", '["meadow"]', '["medow"]', "1 there is no level `medow`; did you mean `meadow`?"],
   ["design/book.json", "{}", "{", "1 the { that opens here is never closed"],
@@ -153,7 +188,14 @@ test.each([
     "rotation",
     "2 condition: `type` can't be `rotation`; did you mean `rotations`?",
   ],
-  ["texts.ts", "{ fr: ", "{ fra: ", "4 there is no language `fra`; did you mean `fr`?"],
+  [
+    "achievements.ts",
+    '"rotations"',
+    '"counter", key: "m3_cascades"',
+    "2 no game mode counts `m3_cascades`; did you mean `m3_cascade`?",
+  ],
+  ["texts.ts", '"Salut !"', '"[@jmp] !"', "4 `[@jmp]` stands for no key; did you mean `jump`?"],
+  ["texts.ts", "Meadow: { fr: ", "Meadow: { fra: ", "4 there is no language `fra`; did you mean `fr`?"],
 ])("%s: %s -> %s", async (file, from, to, told) => {
   expect(await mistakesWith(file, from, to)).toEqual([`${file}:${told}`]);
 });

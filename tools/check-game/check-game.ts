@@ -2,13 +2,18 @@
 import { existsSync } from "node:fs";
 import { join } from "node:path";
 import { isRecord } from "../../src/engine/core/plain-record";
+import type { LevelDef } from "../../src/engine/level/level-def";
+import { textsOfAchievements, textsOfLevel, textsOfScreens } from "../../src/engine/texts/shown-texts";
+import type { TextTable } from "../../src/engine/texts/text-table";
+import { checkAchievements } from "./achievements-check";
 import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-files";
-import { levelFiles } from "./game-folder";
+import { levelFiles, namesake } from "./game-folder";
 import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { checkLevel, levelItems, levelNames } from "./level-check";
+import { checkLevel, checkStart, levelItems, levelNames } from "./level-check";
 import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
+import { engineTexts, TextCheck } from "./text-check";
 
 /** `root` is the engine's folder, `game` the game's. */
 export async function checkGame(root: string, game: string, load: LoadModule): Promise<readonly Mistake[]> {
@@ -20,28 +25,42 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     file && new ShapeCheck({ ...names, ...more }, file.tell).check(file.value, shape, "", owner);
 
   check(config, shapes.config, "the game");
+  const other = namesake(game);
+  if (other) config?.tell(".id", `games/${other} has this id, too: players would have one progress for both`);
   const campaign = files.json("campaign.json");
   check(campaign, shapes.campaign, "the campaign");
   if (isRecord(campaign?.value) && Array.isArray(campaign.value.order) && campaign.value.order.length === 0) {
     campaign.tell(".order", "the campaign needs a level: the title stands before the first of them");
   }
   if (existsSync(join(game, "look.json"))) check(files.json("look.json"), shapes.look, "the look");
-  for (const name of levelFiles(game)) {
-    const file = files.json(`levels/${name}`);
-    if (!file) continue;
+  const levels = levelFiles(game).flatMap((name) => files.json(`levels/${name}`) ?? []);
+  for (const file of levels) {
     const level = isRecord(file.value) ? file.value : {};
     const items = levelItems(level, shapes.level, shapes.names.ItemId ?? []);
+    const before = files.mistakes.length;
     check(file, shapes.level, "the level", levelNames(level, items));
     checkLevel(level, file.tell);
+    if (files.mistakes.length === before) checkStart(file.value as LevelDef, file.tell);
   }
   // What modes and sheets read is for them to judge, as long as it is sound JSON.
   for (const name of jsonFilesBelow(game, ["design", "assets"])) files.json(name);
   // The other files are programs, which run only with the game's settings.
   if (!config) return files.mistakes;
-  check(await files.source("screens.ts", "screens"), shapes.screens, "the screens");
-  check(await files.source("achievements.ts", "achievements"), shapes.achievements, "the achievements");
+  const screens = await files.source("screens.ts", "screens");
+  check(screens, shapes.screens, "the screens");
+  const achievements = await files.source("achievements.ts", "achievements");
+  check(achievements, shapes.achievements, "the achievements");
+  if (achievements) checkAchievements(achievements, root);
   const texts = await files.source("texts.ts", "GAME_TEXTS");
   const { languages = {} } = (isRecord(texts?.value) ? texts.value : {}) as { languages?: object };
+  const before = files.mistakes.length;
   check(texts, shapes.texts, "the texts", { Language: new Set(Object.keys(languages)) });
+  if (!texts || files.mistakes.length > before) return files.mistakes;
+  const engine = await engineTexts(root, game, load);
+  const shown = new TextCheck(texts.value as TextTable, engine, shapes.names.Action ?? new Set());
+  shown.checkTable(texts.tell);
+  for (const { tell, value } of levels) shown.check(textsOfLevel(value), tell);
+  if (screens) shown.check(textsOfScreens(screens.value), screens.tell);
+  if (achievements) shown.check(textsOfAchievements(achievements.value), achievements.tell);
   return files.mistakes;
 }

@@ -4,6 +4,7 @@ import { join, relative, sep } from "node:path";
 import { isRecord } from "../../src/engine/core/plain-record";
 import { lineAndColumn, readJson } from "./json-file";
 import type { Tell } from "./shape-check";
+import { sourceFault } from "./source-fault";
 
 export interface Mistake {
   /** File, line and column, as editors open them: "games/kites/levels/meadow.json:12:5". */
@@ -51,17 +52,26 @@ export class GameFiles {
   /** What a source file exports by that name. */
   async source(name: string, exported: string): Promise<GameFile | undefined> {
     const text = this.read(name);
-    if (text === undefined) return undefined;
+    if (text === undefined || this.tellFault(join(this.game, name), text)) return undefined;
     try {
       const value = (await this.load(join(this.game, name)))[exported];
       if (value === undefined) this.tell(name, `this file must export \`${exported}\``);
       else return { value, tell: (path, words) => this.tell(name, words, `${lineOf(text, value, path)}`) };
     } catch (error) {
-      // The development server itself tells of source that can't be read.
-      const isTold = isRecord(error) && "plugin" in error;
-      if (!isTold) this.tell(name, `this file can't run: ${error instanceof Error ? error.message : error}`);
+      // The fault may stand in a file that this one imports.
+      const file = isRecord(error) && typeof error.id === "string" && existsSync(error.id) ? error.id : "";
+      if (!file || !this.tellFault(file, readFileSync(file, "utf8"))) {
+        this.tell(name, `this file can't run: ${error instanceof Error ? error.message : error}`);
+      }
     }
     return undefined;
+  }
+
+  /** Tells where source can't be read. The answer is false if it can. */
+  private tellFault(file: string, source: string): boolean {
+    const fault = sourceFault(source);
+    if (fault) this.tell(relative(this.game, file), fault.text, lineAndColumn(source, fault.at));
+    return fault !== undefined;
   }
 
   private read(name: string): string | undefined {

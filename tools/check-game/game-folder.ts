@@ -1,7 +1,7 @@
 // What the build itself asks of a game's folder. A file that can't be read says nothing here: whoever loads it tells what
 // is wrong.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import { MODE_FOLDERS } from "../../src/engine/modes/list.ts";
 
 function read(file: string) {
@@ -16,6 +16,13 @@ function read(file: string) {
 export function gameConfig(game: string): { readonly name?: string; readonly assetsFrom?: string } {
   const { assetsFrom, name } = read(join(game, "game.json"));
   return { assetsFrom, name };
+}
+
+/** Another game's folder whose game.json has this game's id. */
+export function namesake(game: string): string | undefined {
+  const { id } = read(join(game, "game.json"));
+  const others = readdirSync(join(game, "..")).filter((name) => name !== basename(game));
+  return id && others.find((name) => read(join(game, "..", name, "game.json")).id === id);
 }
 
 /** They lie in levels/ itself, not in folders below it. */

@@ -40,8 +40,10 @@ export function gameNames(root: string, game: string, hasConfig: boolean): Names
   const pictures = keysIn(assets("pixel"), [".png"]);
   const sheets = keysIn(assets("sheets"), [".png"]);
   const sounds = keysIn(assets("audio"), [".ogg", ".mp3", ".wav"]);
+  const animals = join(root, "src/engine/modes/match3/assets/pictures");
   return {
     ...names,
+    AnimalKey: new Set(keysIn([animals], [".png"])),
     PictureKey: new Set(pictures),
     Icon: new Set(pictures),
     SheetKey: new Set(sheets),

@@ -16,29 +16,41 @@ const SOURCES = [
   "level/rule-def.ts",
   "platform/config.ts",
   "host/flow/campaign.ts",
+  "input/bindings.ts",
   "texts/text-table.ts",
   "ui/achievements.ts",
   "ui/screens-types.ts",
 ];
 
-/** The components' texts that name something, and the type of that name. */
+/** The components' texts that name something, and the type of that name. "[]" stands after it if the text can hold
+ * several names, with commas between. */
 const NAMING: { readonly [T in ComponentType]?: { readonly [K in keyof ComponentOf<T>]?: string } } = {
   avatar: { key: "PictureKey" },
   chess: { ambience: "SoundKey" },
+  cleaning: { sensitive: "PictureKey[]" },
   collect: { item: "ItemId" },
   flock: { model: "ModelKey" },
+  match3: { layout: "BoardLayout", pieces: "AnimalKey[]" },
   rescue: { wallpaper: "PictureKey" },
+  roundBlocks: { only: "PictureKey[]" },
   rpg: { ambience: "SoundKey" },
   sports: { ambience: "SoundKey" },
+  thinBlocks: { onto: "PictureKey[]", skins: "PictureKey[]" },
   tutorial: { next: "LevelId" },
 };
+
+/** The tools that texts can name beside the bindable actions, as in "[@broom]". */
+const TOOL_KEYS = ["broom", "water"];
 
 function fieldShape(field: ComponentField, names: string | undefined): Shape {
   if (field.type === "number") return { is: "number", ...range(field) };
   if (field.type === "bool") return { is: "switch" };
   if (field.type === "select") return { is: "text", choices: field.options };
   const named = field.type === "color" ? "Colour" : names;
-  return { is: "text", ...(named && { names: named }) };
+  if (!named) return { is: "text" };
+  return named.endsWith("[]")
+    ? { is: "text", names: named.slice(0, -2), isList: true }
+    : { is: "text", names: named };
 }
 
 const range = ({ max, min }: { max?: number; min?: number }) => ({
@@ -117,6 +129,7 @@ export function gameShapes(root: string): GameShapes {
   const known: Record<string, Shape> = {
     ComponentType: { is: "text", choices: Object.keys(COMPONENT_TYPES) },
     AtmosphereDef: { is: "record", fields: atmosphere },
+    Side: { is: "number", min: 0, max: 3, whole: true },
   };
   const types = new TypeShapes(
     SOURCES.map((file) => join(root, "src/engine", file)),
@@ -131,7 +144,10 @@ export function gameShapes(root: string): GameShapes {
   };
   known.RuleAction = types.kinds("RuleActions", "action", typed);
   known.RuleEvent = types.kinds("RuleEvents", "event", typed);
-  const commands = types.of("ButtonCommand");
+  const choicesOf = (name: string) => {
+    const shape = types.of(name);
+    return new Set(shape.is === "text" ? shape.choices : []);
+  };
   return {
     level: levelFile(types.of("LevelDef")),
     config: types.of("GameConfig"),
@@ -142,7 +158,8 @@ export function gameShapes(root: string): GameShapes {
     look: without(Object.keys(VISUAL_CONFIG), like(VISUAL_CONFIG)),
     achievements: { is: "list", of: types.of("Achievement") },
     names: {
-      ButtonAction: new Set(commands.is === "text" ? commands.choices : []),
+      Action: new Set([...choicesOf("Action"), ...TOOL_KEYS]),
+      ButtonAction: choicesOf("ButtonCommand"),
       ItemId: new Set(recordOf(types.of("EngineItems")).fields.keys()),
     },
   };

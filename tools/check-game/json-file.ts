@@ -53,6 +53,7 @@ class JsonReader {
       return JSON.parse(word);
     } catch {
       this.at -= word.length;
+      if (word.startsWith("'")) throw this.wrong(`texts stand in double quotes: "`);
       const isNumber = /^[-+.\d]/.test(word);
       throw this.wrong(
         isNumber ? `${word} is no number that JSON knows` : `quotes are missing round ${word}`,

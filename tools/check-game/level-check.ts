@@ -2,6 +2,9 @@
 import { isRecord } from "../../src/engine/core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
 import { isComponentType } from "../../src/engine/level/components";
+import type { LevelDef } from "../../src/engine/level/level-def";
+import { viewU } from "../../src/engine/world/views";
+import { World } from "../../src/engine/world/world";
 import type { NamesByType } from "./game-names";
 import { nearest } from "./nearest";
 import { ShapeCheck, type Tell } from "./shape-check";
@@ -47,8 +50,57 @@ export function levelItems(level: Data, shape: Shape, own: Iterable<string>): Re
   return known;
 }
 
+/** Tells of every entry whose name an earlier one has, too. */
+export function checkNames(list: unknown, noun: string, path: string, tell: Tell): void {
+  const seen = new Set<unknown>();
+  for (const [i, { id }] of entriesOf(list)) {
+    if (id !== undefined && seen.has(id)) tell(`${path}[${i}].id`, `there are two ${noun}s \`${id}\``);
+    seen.add(id);
+  }
+}
+
+/** Tells what the portal asks for although the level hasn't got it. */
+function checkPortal({ entities, requiredCrystals, requiredStars, startColors }: Data, tell: Tell): void {
+  const all = entriesOf(entities).map(([, each]) => each);
+  const stars = all.filter(({ type }) => type === "star").length;
+  if (typeof requiredStars === "number" && requiredStars > stars) {
+    tell(".requiredStars", "the portal asks for more stars than the level has");
+  }
+  const colors = all.flatMap(({ color, type }) => (type === "crystal" ? color : []));
+  const own = new Set(Array.isArray(startColors) ? [...startColors, ...colors] : colors);
+  if (!Array.isArray(requiredCrystals)) return;
+  for (const [i, color] of requiredCrystals.entries()) {
+    if (!own.has(color)) {
+      tell(`.requiredCrystals[${i}]`, `the portal asks for the ${color} crystal, but the level has none`);
+    }
+  }
+}
+
+/** Controllers that need something to stand on, and whether they see the level from the side. */
+const STANDING: Readonly<Record<string, boolean>> = { platformer: true, isoFree: false, grid: false };
+
+/** Tells when the player would fall from the start. The level must have no other mistakes. */
+export function checkStart(level: LevelDef, tell: Tell): void {
+  const { components = [{ type: "platformer" }], scene3d, start } = level;
+  const mover = components.find(({ type }) => type in STANDING);
+  const isMode = ({ type }: { type: string }) =>
+    isComponentType(type) && (COMPONENT_TYPES[type] as ComponentTypeInfo).mode;
+  if (!mover || scene3d || components.some(isMode)) return;
+  const [x, y, z] = start.pos.map(Math.round) as [number, number, number];
+  const view = start.view ?? 0;
+  const world = new World(level);
+  const isFloor = (at: number) =>
+    STANDING[mover.type] ? world.column(viewU(x, z, view), at, view).length > 0 : world.get(x, at, z);
+  for (let at = y; at >= world.bounds.min[1]; at--) if (isFloor(at)) return;
+  tell(".start", "there is no ground below the start, so the player falls");
+}
+
 /** What no type can say. */
-export function checkLevel({ blocks, components }: Data, tell: Tell): void {
+export function checkLevel(level: Data, tell: Tell): void {
+  const { blocks, buttons, components, items } = level;
+  checkNames(items, "item", ".items", tell);
+  checkNames(buttons, "button", ".buttons", tell);
+  checkPortal(level, tell);
   for (const [i, { at, color, from, type }] of entriesOf(blocks)) {
     if (!at && !from) tell(`.blocks[${i}]`, "this block lacks its place: `at`, or `from` and `to`");
     if ((type === "color" || type === "gate") && !color) {

@@ -21,14 +21,15 @@ function distance(a: string, b: string): number {
   return at(a.length, b.length);
 }
 
-const plain = (name: string) => name.toLowerCase().replace(/[\s_-]/g, "");
+/** Sprite sheets are often named without the word before the colon. */
+const plain = (name: string) => name.toLowerCase().replace(/^sheet:|[\s_-]/g, "");
 
 /** The name that is so near that it must be meant, if there is one. */
 export function nearest(wrong: string, names: Iterable<string>): string | undefined {
   let found: string | undefined;
   let least = clamp(Math.floor(wrong.length / 3), 1, 3) + 0.5;
   for (const name of names) {
-    if (Math.abs(name.length - wrong.length) > least + 2) continue;
+    if (Math.abs(plain(name).length - plain(wrong).length) > least) continue;
     const steps = distance(plain(wrong), plain(name));
     if (steps >= least) continue;
     least = steps;

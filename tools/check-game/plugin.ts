@@ -39,8 +39,27 @@ class GameWatch {
     // Loaded anew each time, since the engine's own tables may have changed, too.
     const { checkGame } = await this.load<typeof Check>(join(this.root, "tools/check-game/check-game.ts"));
     const mistakes = await checkGame(this.root, this.game, (file) => this.load(file));
-    for (const mistake of mistakes) if (!memory.toldMistakes?.has(keyOf(mistake))) this.tell(mistake);
+    const told = memory.toldMistakes ?? new Set();
+    const fresh = mistakes.filter((mistake) => !told.has(keyOf(mistake)));
+    for (const mistake of fresh) this.tell(mistake);
     memory.toldMistakes = new Set(mistakes.map(keyOf));
+    // Old messages stay in the console, where nobody sees which of them still count.
+    if (fresh.length === 0 && mistakes.length < told.size) {
+      const left =
+        mistakes.length === 0 ? "all mistakes are mended" : `mended; still wrong: ${mistakes.length}`;
+      this.server.config.logger.info(`${relative(this.root, this.game).replaceAll(sep, "/")}  ${left}`);
+    }
+  }
+
+  /** The server itself would tell of source that can't be read once more, at length and for each page that is open. */
+  hush(): void {
+    const { logger } = this.server.config;
+    const { error } = logger;
+    const sources = `${this.game.replaceAll(sep, "/")}/`;
+    logger.error = (text, options) => {
+      const { id } = (options?.error ?? {}) as { id?: string };
+      if (!id?.startsWith(sources) || !id.endsWith(".ts")) error(text, options);
+    };
   }
 
   /** `address` is what the browser asks for. */
@@ -92,6 +111,7 @@ export function gameCheck(root: string, game: string): Plugin {
     configureServer(server) {
       const watch = new GameWatch(server, root, game);
       let timer: NodeJS.Timeout | undefined;
+      watch.hush();
       server.httpServer?.once("listening", () => watch.check());
       server.watcher.on("all", (_, file) => {
         if (!file.replaceAll(sep, "/").startsWith(inGame)) return;

@@ -9,6 +9,7 @@ export type Tell = (path: string, text: string) => void;
 
 /** What the names of each type are names of. */
 const NOUNS: Readonly<Record<string, string>> = {
+  AnimalKey: "animal",
   GameFolder: "game",
   LevelId: "level",
   PictureKey: "picture",
@@ -29,6 +30,7 @@ const NOUNS: Readonly<Record<string, string>> = {
 
 /** Names that can be told by how they are written. */
 const WRITTEN: Readonly<Record<string, { readonly as: RegExp; readonly hint: string }>> = {
+  BoardLayout: { as: /^[\s/._mMiIcCkq]*$/, hint: "takes only . _ m M i I c C k q, and / between the rows" },
   Colour: { as: /^(#([\da-f]{3}|[\da-f]{6})|[a-z]+)$/i, hint: 'is no colour: write it as "#ffcc00"' },
   KeyCode: { as: /^[A-Z][a-z]+\w*$/, hint: 'is no key: write it as "KeyB", "Digit1" or "Space"' },
 };
@@ -133,7 +135,7 @@ export class ShapeCheck {
     }
     // One field too many and one too few are the same one under a wrong name.
     const swapped = unknown.length === 1 && lacking.length === 1 ? lacking[0] : undefined;
-    const meant = unknown.map((name) => nearest(name, free) ?? swapped);
+    const meant = unknown.map((name) => nearest(name, free) ?? swapped ?? nearest(name, fields.keys()));
     unknown.forEach((name, i) => {
       const hint = meant[i] ? `; did you mean \`${meant[i]}\`?` : instead(name, free);
       this.tell(`${path}.${name}`, `${owner} has no \`${name}\`${hint}`);
@@ -142,8 +144,13 @@ export class ShapeCheck {
     for (const name of lacking) if (!meant.includes(name)) this.tell(path, `${owner} lacks \`${name}\``);
   }
 
-  private text(value: string, { choices = [], names }: ShapeOf<"text">, path: string, owner: string): void {
+  private text(value: string, shape: ShapeOf<"text">, path: string, owner: string): void {
+    const { choices = [], isList, names } = shape;
     if (choices.includes(value)) return;
+    if (isList) {
+      for (const each of value.split(",")) this.text(each.trim(), { ...shape, isList: false }, path, owner);
+      return;
+    }
     const written = WRITTEN[names ?? ""];
     if (written) {
       if (!written.as.test(value)) this.tellOf(path, owner, written.hint);

@@ -19,6 +19,8 @@ interface TextShape {
   readonly choices?: readonly string[];
   /** The type by which the engine calls such names: "PictureKey". */
   readonly names?: string;
+  /** The text holds several names, with commas between. */
+  readonly isList?: boolean;
 }
 
 export interface Field {

@@ -1,5 +1,4 @@
 // Writes games/reference.md: all that a game's files can say, from the engine's own types and tables.
-import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { SYNTH_SOUNDS } from "../../src/engine/audio/synth";
@@ -13,6 +12,7 @@ import { GAME_CONFIG } from "../../src/engine/platform/config";
 import { MENU_TEXTS } from "../../src/engine/texts/menu-texts";
 import { PLAY_TEXTS } from "../../src/engine/texts/play-texts";
 import { usualScreens } from "../../src/engine/ui/usual-screens";
+import { modeCounters } from "../check-game/counters";
 import { COMPONENT_NOTES } from "./component-notes";
 import { CONDITION_NOTES } from "./condition-notes";
 import { TypeWords } from "./type-words";
@@ -183,21 +183,8 @@ function components(wanted: (info: ComponentTypeInfo) => boolean): string[] {
     .flatMap(component);
 }
 
-/** What the modes count for achievements, as their code names it. */
 function counters(): string {
-  const folder = engine("modes");
-  const counted = new Map<string, Set<string>>();
-  for (const file of readdirSync(folder, { recursive: true, encoding: "utf8" }).sort()) {
-    if (!file.endsWith(".ts") || file.endsWith(".test.ts")) continue;
-    const source = readFileSync(join(folder, file), "utf8");
-    const [mode = ""] = file.split(/[\\/]/);
-    const names = counted.get(mode) ?? new Set();
-    counted.set(mode, names);
-    for (const [, name = ""] of source.matchAll(/\bachieve\(\s*(?:v, )?["`]([^"`]+)["`]/g)) {
-      names.add(name.replace(/\$\{.*\}/, "…"));
-    }
-  }
-  const rows = [...counted].flatMap(([mode, names]) =>
+  const rows = [...modeCounters(root)].flatMap(([mode, names]) =>
     names.size > 0 ? [[mode, [...names].map((name) => `\`${name}\``).join(", ")]] : [],
   );
   return table(["mode", "counters"], rows);

@@ -11,6 +11,7 @@ import type {
   MusicKey,
   PictureKey,
   SheetKey,
+  Side,
   SoundKey,
   TagName,
   Whole,
@@ -101,7 +102,7 @@ export interface EntityTypes {
   /** A flag to which the player comes back after a fall or a defeat. */
   checkpoint: {
     /** From which side one looks at the level then. */
-    view?: number;
+    view?: Side;
   };
   /** A lever that shows and hides a group of blocks. */
   lever: { group: GroupName };
@@ -331,7 +332,7 @@ export interface LevelDef {
   blocks: BlockEntry[];
   entities: EntityDef[];
   /** Where the player begins. `view` is the side from which one looks at first, 0 to 3. */
-  start: { pos: Vec3; view: number };
+  start: { pos: Vec3; view: Side };
   /** When missing, the level is a classic side view. */
   components?: ComponentRecord[];
   /** Counts only in a level without `components`. */

@@ -32,5 +32,7 @@ export type ButtonId = string;
 export type KeyCode = string;
 /** A colour as "#rrggbb". */
 export type Colour = string;
+/** One of the four sides from which one can look at a level: 0, 1, 2 or 3. */
+export type Side = number;
 /** A number without a fraction. */
 export type Whole = number;

@@ -200,7 +200,7 @@ export interface ShopItem {
   id: ItemId;
   name: string;
   desc?: string;
-  icon?: Icon;
+  icon?: PictureKey;
   /** How many `moeda` it costs. */
   price: number;
   /** The weapon's level after buying it. */

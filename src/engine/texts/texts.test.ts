@@ -3,6 +3,13 @@
 import { expect, test } from "vitest";
 import { MENU_TEXTS } from "./menu-texts";
 import { PLAY_TEXTS } from "./play-texts";
+import {
+  missingLanguages,
+  textsOfAchievements,
+  textsOfLevel,
+  textsOfScreens,
+  writtenLanguages,
+} from "./shown-texts";
 import { overlayTexts, type TextEntries, type TextTable } from "./text-table";
 
 interface GameFiles {
@@ -75,30 +82,9 @@ function textsInCode(source: string): string[] {
   ];
 }
 
-/** The texts among the members that `shown` accepts, at any depth. */
-function textsInData(value: unknown, shown: (member: string) => boolean, isShown = true): string[] {
-  if (typeof value === "string") {
-    // What is left without its placeholders may need no translation.
-    return isShown && /\p{L}/u.test(value.replace(/\{\w+\}/g, "")) ? [value] : [];
-  }
-  if (typeof value !== "object" || value === null) return [];
-  return Object.entries(value).flatMap(([name, member]) =>
-    name === "style" ? [] : textsInData(member, shown, Array.isArray(value) ? isShown : shown(name)),
-  );
-}
-
-const SCREEN_SETTINGS = new Set(
-  "overlay align music image titleColor id type action cls only logoLine1 logoLine2 tag".split(" "),
-);
-const LEVEL_TEXTS = new Set(
-  "name title text label lines okLines missLines doneLines thanks hint intro desc".split(" "),
-);
-
 /** The engine's own texts have these languages, whatever those of a game are. */
 const ENGINE_LANGUAGES = ["pt", "en", "es", "fr", "zh"];
 
-/** Those of the texts that a player would read in a foreign language. A text needs no translation into the language that
- * it is written in: that is one of `written`. */
 function lackLanguages(
   shown: Iterable<string>,
   strings: TextEntries,
@@ -106,9 +92,8 @@ function lackLanguages(
   written: readonly string[],
 ): string[] {
   return [...new Set(shown)].flatMap((text) => {
-    const missing = languages.filter((code) => !strings[text]?.[code]);
-    const isWhole = missing.length === 0 || (missing.length === 1 && written.includes(missing[0]));
-    return isWhole ? [] : [`${text} (${missing.filter((code) => code !== "pt").join(", ")})`];
+    const missing = missingLanguages(text, strings, languages, written);
+    return missing.length > 0 ? `${text} (${missing.filter((code) => code !== "pt").join(", ")})` : [];
   });
 }
 
@@ -135,7 +120,7 @@ test.each([...PARTS])("every text of the part %s has all languages", (part) => {
   const shown = [
     ...Object.keys(strings),
     ...pick(SOURCES, (path) => path.startsWith("/src/") && partOf(path) === part).flatMap(textsInCode),
-    ...textsInData(USUAL_SCREENS, (member) => !SCREEN_SETTINGS.has(member)),
+    ...textsOfScreens(USUAL_SCREENS).map(({ text }) => text),
   ];
   const tables = "texts.ts of the mode or src/engine/texts/";
   expect(
@@ -152,19 +137,23 @@ test.each(Object.keys(GAMES))("every text of the game %s has all its languages",
   const modes = new Set(
     levels.flatMap(({ components = [] }) => components.map(({ type }) => MODE_FOLDERS[type])),
   );
-  const { strings, languages } = overlayTexts(
-    GAME_TEXTS,
-    Object.assign({}, MENU_TEXTS, PLAY_TEXTS, ...pick(MODE_TEXTS, (path) => modes.has(partOf(path)))),
+  const engine = Object.assign(
+    {},
+    MENU_TEXTS,
+    PLAY_TEXTS,
+    ...pick(MODE_TEXTS, (path) => modes.has(partOf(path))),
   );
+  const { strings, languages } = overlayTexts(GAME_TEXTS, engine);
   const shown = [
     ...Object.keys(GAME_TEXTS.strings),
     ...pick(SOURCES, inGame).flatMap(textsInCode),
-    ...achievements.flatMap(({ name, description }) => [name, description]),
-    ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
-    // A balloon shows its lines one by one, and each is a text of its own.
-    ...textsInData(levels, (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),
+    ...[
+      ...textsOfAchievements(achievements),
+      ...textsOfScreens(screens),
+      ...levels.flatMap(textsOfLevel),
+    ].map(({ text }) => text),
   ];
-  const written = ["pt", "en", GAME_TEXTS.default];
+  const written = writtenLanguages(GAME_TEXTS, engine);
   const tables = `games/${id}/texts.ts, all but the one that they are written in`;
   expect(
     lackLanguages(shown, strings, Object.keys(languages), written),
