@@ -25,7 +25,7 @@ function runBar(run: JourneyRun, total: number): Markup {
 
 export function mapHud(run: JourneyRun, { regions, stops }: JourneyFile): Markup {
   const stop = stops[run.stop];
-  return html`${runBar(run, stops.length)}${stop && nextStop(stop, regions[stop.region])}
+  return html`${runBar(run, stops.length)}${stop && !run.offer && nextStop(stop, regions[stop.region])}
     <div class="chess-tools">${toolButton("army", "🎒", translate("Exército"))}${turnTools()}
       ${toolButton("home", "🏠", "", true, translate("Jornada do Rato"))}${pauseTool()}</div>`;
 }
