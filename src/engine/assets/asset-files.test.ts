@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { registerAssets } from "./asset-files";
 
-test("a game's file replaces the engine's of the same name, two files of one table are told", () => {
+test("a game's file replaces the engine's of the same name, and two files with one name are reported", () => {
   const repeated: string[] = [];
   const urls = registerAssets(
     [

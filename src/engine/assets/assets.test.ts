@@ -18,7 +18,7 @@ beforeAll(async () => {
   await Promise.all([preloadArt(), preloadSheets()]);
 });
 
-test("callers share a picture's texture, and the repeating one is another", () => {
+test("callers share the texture of a picture, but a repeating texture is a separate one", () => {
   expect(artTexture("thimba")).toBe(artTexture("thimba"));
   expect(artTexture("thimba", true)).not.toBe(artTexture("thimba"));
   expect(artTexture("thimba", true).wrapS).toBe(RepeatWrapping);
@@ -41,7 +41,7 @@ test("a missing model is a magenta cube without clips", () => {
   expect([material.wireframe, material.color.getHexString(), clips]).toEqual([true, "ff3cac", []]);
 });
 
-test("clips are found in any case and behind the armature's name, and fade into one another", () => {
+test("animations are found whatever the case and armature of their names, and fade into one another", () => {
   const clips = ["Armature|Run", "Idle"].map((name) => new AnimationClip(name, 1, []));
   expect(findClip(clips, "RUN")).toBe(clips[0]);
   expect(findClip(clips, "un")).toBeUndefined();

@@ -5,7 +5,7 @@ import { decodeOgg } from "./decode-ogg";
 const read = (file: string) => new Uint8Array(readFileSync(file)).buffer;
 const loudest = (part: Float32Array) => part.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
 
-test("decodes clips, the longest music to its very end", async () => {
+test("clips are decoded, even the longest music to its very end", async () => {
   const jump = await decodeOgg(read("assets/audio/jump.ogg"));
   expect(jump.sampleRate).toBe(44100);
   expect(loudest(jump.samples)).toBeGreaterThan(0.1);
@@ -17,7 +17,7 @@ test("decodes clips, the longest music to its very end", async () => {
   }
 });
 
-test("what is no sound doesn't hold up the next one", async () => {
+test("a file that isn't a sound doesn't hold up the next one", async () => {
   await expect(decodeOgg(new TextEncoder().encode("this is no sound at all").buffer)).rejects.toThrow();
   expect(loudest((await decodeOgg(read("assets/audio/jump.ogg"))).samples)).toBeGreaterThan(0.1);
 });

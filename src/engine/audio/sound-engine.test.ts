@@ -131,13 +131,13 @@ beforeEach(() => {
   sfx = new SoundEngine();
 });
 
-test("before the first press nothing sounds, but callers learn whether a clip exists", () => {
+test("nothing sounds before the first press, but callers learn whether a clip exists", () => {
   expect([sfx.fx("jump"), sfx.fx("nothing")]).toEqual([true, false]);
   sfx.play("jump");
   expect(nodes).toEqual([]);
 });
 
-test("plays the clip, else the synthesised effect", async () => {
+test("a clip plays, or else the synthesised sound of its name", async () => {
   await unlocked();
   sfx.play("jump", { pitch: 2 });
   expect(started("source")[0]?.playbackRate).toMatchObject({ value: 2 });
@@ -148,7 +148,7 @@ test("plays the clip, else the synthesised effect", async () => {
   await vi.waitFor(() => expect(sfx.fx("broken"), "can't be decoded").toBe(false));
 });
 
-test("music asked for early starts at the first press, and comes back after a key without music", async () => {
+test("music that was requested early starts at the first press, and comes back after a name without music", async () => {
   sfx.playMusic("music_a");
   expect(music).toEqual([]);
   await unlocked();
@@ -164,20 +164,23 @@ test("music asked for early starts at the first press, and comes back after a ke
 test.each([
   { browser: "that knows no ogg", vendor: "", knowsOgg: false },
   { browser: "that starts elements only at a press", vendor: "Apple Computer, Inc.", knowsOgg: true },
-])("in a browser $browser music loops from its buffer, and only the last one asked for", async (given) => {
-  vi.stubGlobal("navigator", { vendor: given.vendor });
-  streams = given.knowsOgg;
-  await unlocked();
-  sfx.playMusic("music_a");
-  sfx.playMusic("music_b");
-  expect(music).toEqual([]);
-  await vi.waitFor(() => expect(sfx.music?.track.playing).toBe(true));
-  expect(started("source")).toMatchObject([{ loop: true, buffer: { text: "b" } }]);
-  sfx.playMusic("music_missing");
-  expect(started("source")[0]?.stop).toHaveBeenCalled();
-});
+])(
+  "in a browser $browser music loops from its buffer, and only the last requested piece plays",
+  async (given) => {
+    vi.stubGlobal("navigator", { vendor: given.vendor });
+    streams = given.knowsOgg;
+    await unlocked();
+    sfx.playMusic("music_a");
+    sfx.playMusic("music_b");
+    expect(music).toEqual([]);
+    await vi.waitFor(() => expect(sfx.music?.track.playing).toBe(true));
+    expect(started("source")).toMatchObject([{ loop: true, buffer: { text: "b" } }]);
+    sfx.playMusic("music_missing");
+    expect(started("source")[0]?.stop).toHaveBeenCalled();
+  },
+);
 
-test("quiet holds until the last reason is gone", async () => {
+test("the game is silent until the last reason for it is gone", async () => {
   await unlocked();
   sfx.playMusic("music_a");
   sfx.toggleMute();
@@ -194,7 +197,7 @@ test("quiet holds until the last reason is gone", async () => {
   ]);
 });
 
-test("what can't sound during a call never sounds, and the next press brings the sound back", async () => {
+test("sounds that a call has silenced never play later, and the next press brings the sound back", async () => {
   await unlocked();
   sfx.playMusic("music_a");
   const [context] = contexts;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { amount, readWith, tableOf } from "./checks";
 
-test("a table takes any name, also one that objects give a meaning", () => {
+test("a table accepts any name, even one that every object already has", () => {
   const stored: unknown = JSON.parse('{"coins":3,"__proto__":7,"stars":"many"}');
   const left: string[] = [];
   const table = readWith(tableOf(amount(0)), stored, (place) => left.push(place));

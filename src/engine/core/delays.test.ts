@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Delays } from "./delays";
 
-test("delays run once, in game time, and die with the level", () => {
+test("delayed actions run once, in game time, and never after their level has ended", () => {
   const timers = new Delays();
   const ran: string[] = [];
   timers.later(100, () => {

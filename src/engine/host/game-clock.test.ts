@@ -13,7 +13,7 @@ test("slow motion holds at its slowest and ends in half a second", () => {
   expect(clock.advance(0.1)).toBeCloseTo(0.1);
 });
 
-test("the platform hears of play with each state; a state may begin as if it had run already", () => {
+test("the platform learns with each state whether gameplay is on, and a state can begin as if it had run already", () => {
   const reports: boolean[] = [];
   const clock = new GameClock((on) => reports.push(on));
   clock.setState("intro");

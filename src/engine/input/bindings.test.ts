@@ -45,7 +45,7 @@ test.each([
   expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
 });
 
-test("what another window has bound stays", () => {
+test("changes from another window are kept", () => {
   expect(bindings.keys.jump).toEqual(["Space"]);
   entries["brinewake.controls"] = '{"keys":{"jump":["KeyB"]},"pad":{}}';
   rebind("keys", "mute", "KeyV");
@@ -53,7 +53,7 @@ test("what another window has bound stays", () => {
   expect([bindings.keys.jump, bindings.keys.mute]).toEqual([["ShiftLeft"], ["KeyV"]]);
 });
 
-test("names of keys and buttons", () => {
+test("keys and buttons have readable names", () => {
   expect(["Semicolon", "KeyQ", "Digit1", "Numpad7", "F5", "Space"].map(keyLabel)).toEqual([
     ";",
     "Q",
@@ -65,7 +65,7 @@ test("names of keys and buttons", () => {
   expect(["PadLeft", "Pad16", "Pad20"].map(padLabel)).toEqual(["L ←", "Xbox", "#20"]);
 });
 
-test("a key is named by what stands on it, where the browser tells", async () => {
+test("a key has the name that is printed on it, if the browser knows it", async () => {
   const french = new Map([
     ["KeyW", "z"],
     ["Semicolon", "m"],

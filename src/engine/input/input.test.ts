@@ -51,7 +51,7 @@ test("a key is hit once, held while down, and up once; repeats count for nothing
   expect(input.up("jump")).toBe(false);
 });
 
-test("who chooses twice at once chooses nothing in the view that the first press brought", () => {
+test("a quick second press chooses nothing in a view that the first press has opened", () => {
   const choose = (timeStamp: number) => {
     send("keydown", { code: "Enter", timeStamp });
     const { ok } = input.menu();
@@ -65,7 +65,7 @@ test("who chooses twice at once chooses nothing in the view that the first press
   expect([choose(now - 700), choose(now - 100)]).toEqual([false, true]);
 });
 
-test("who starts by Enter may jump at once", () => {
+test("a player who starts with Enter can jump at once", () => {
   const now = performance.now();
   send("keydown", { code: "Enter", timeStamp: now - 200 });
   noteView();
@@ -73,7 +73,7 @@ test("who starts by Enter may jump at once", () => {
   expect(input.hit("jump")).toBe(true);
 });
 
-test("typing into a field is no play", () => {
+test("typing into a text field doesn't control the game", () => {
   expect(send("keydown", { code: "Space", target: new FakeField() })).toBe(false);
   expect(input.held("jump")).toBe(false);
 });
@@ -85,7 +85,7 @@ test("a slider keeps the keys that move it, and the menu gets the rest", () => {
   expect(input.menu()).toMatchObject({ up: false, down: true });
 });
 
-test("leaving the window lets keys and touches go, and presses no held button anew", () => {
+test("when the window loses the focus, keys and touches are released, and held buttons aren't pressed again", () => {
   pads = [pad([0, 0, 0, 0, 1])];
   input.poll();
   input.endFrame();
@@ -117,7 +117,7 @@ test("stick and buttons count past half way, and the device follows the last pre
   expect([input.held("left"), input.up("jump")]).toEqual([false, true]);
 });
 
-test("a press that a menu used does nothing more", () => {
+test("a press that a menu has used does nothing else", () => {
   send("keydown", { code: "Enter" });
   expect(input.menu()).toMatchObject({ up: false, down: false, ok: true, back: false });
   input.flush();
@@ -128,7 +128,7 @@ test("a press that a menu used does nothing more", () => {
   expect(input.hit("jump")).toBe(false);
 });
 
-test("a page without leave to read gamepads plays on", () => {
+test("a page that may not read gamepads still works", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   vi.stubGlobal("navigator", {
     getGamepads: () => {

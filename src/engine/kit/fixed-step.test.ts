@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { FixedStep } from "./fixed-step";
 
-test("frames of any length give the same steps, presses belong to the first, and false ends the frame", () => {
+test("frames of any length give the same steps, presses belong to the first step, and a step that gives false ends the frame", () => {
   const steps = new FixedStep(1 / 120);
   const taken: boolean[] = [];
   const take = (first: boolean) => taken.push(first) < 6;

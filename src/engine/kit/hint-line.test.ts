@@ -3,7 +3,7 @@ import { rebind } from "../input/bindings";
 import { stubStorage } from "../platform/storage-for-tests";
 import { pressNames } from "./hint-line";
 
-test("actions are named as the player bound them, and codes on their own device alone", () => {
+test("actions have the names of the player's own keys, and each key or button shows only for its device", () => {
   stubStorage();
   rebind("keys", "attack", "KeyL");
   const press = ["attack", "left", "KeyQ", "Pad4"];

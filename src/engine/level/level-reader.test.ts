@@ -16,7 +16,7 @@ const sound = {
   components: [{ type: "isoFree", speed: 0 }],
 };
 
-test("a sound level comes through as it is, under its file's name", () => {
+test("a correct level is read without changes, under the name of its file", () => {
   expect(readLevel({ ...sound, id: "other", ofNoUse: 1 }, "here")).toEqual({
     ...sound,
     id: "here",
@@ -33,7 +33,7 @@ test.each([null, [], "level", { ...sound, blocks: undefined }, { ...sound, start
   },
 );
 
-test("wrong parts are left out by name, the rest stays", () => {
+test("wrong parts are left out and reported, and the rest stays", () => {
   const level = readLevel(
     {
       start: { pos: [0, 1, 0], view: 9 },
@@ -113,7 +113,7 @@ test("numbers written as text, 0 and 1 for a switch, and false for a number are 
   expect(warnings).toEqual([]);
 });
 
-test("scenery needs no bounds, and loses only those of its entries that are wrong", () => {
+test("scenery needs no bounds, and loses only its wrong entries", () => {
   const school = {
     center: [0, 2, 0],
     spawnBounds: [6, 2, 6],
@@ -146,7 +146,7 @@ test("scenery needs no bounds, and loses only those of its entries that are wron
   ]);
 });
 
-test("the levels of all games are sound", () => {
+test("the levels of all games are correct", () => {
   const files = import.meta.glob("/games/*/levels/*.json", { eager: true, import: "default" });
   expect(Object.keys(files).length).toBeGreaterThan(0);
   for (const [path, file] of Object.entries(files)) expect(readLevel(file, path), path).not.toBeNull();

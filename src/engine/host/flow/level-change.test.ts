@@ -36,7 +36,7 @@ test("the change waits for the ad and for the fade", async () => {
   expect(change.busy).toBe(false);
 });
 
-test("a level that fails to load leaves the curtain open and the lock free", async () => {
+test("after a level that fails to load, the picture is visible and another change is possible", async () => {
   const failed = change.run(() => {
     throw new Error("broken level");
   });

@@ -24,7 +24,7 @@ function lit(settings: Partial<ComponentOf<"environment">>) {
   return { environment, fog: scene.fog! };
 }
 
-test("under the open sky what is far fades into the sky, else into the level's own fog", () => {
+test("distant things fade into the open sky, or into the level's own fog", () => {
   const colour = (settings: Partial<ComponentOf<"environment">>) =>
     `#${lit(settings).fog.color.getHexString()}`;
   expect(colour({ particles: "snow" })).toBe(VISUAL_CONFIG.sky.fog);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { ModeHost } from "../../contracts/mode";
 import { BoardCamera, type WindowPart } from "./board-camera";
 
-test("however narrow the window, all that has to be seen is seen, and one can come back to that view", () => {
+test("a window of any width shows everything that must be visible, and the player can return to that view", () => {
   const dom = { clientWidth: 390, clientHeight: 844 };
   const camera = new BoardCamera({ dom, cam: { yaw: 0, pitch: 1 } } as ModeHost, {
     height: 18,
@@ -21,7 +21,7 @@ test("however narrow the window, all that has to be seen is seen, and one can co
   expect(camera.viewH).toBe(26);
 });
 
-test("a square board is seen whole and beside the HUD at every turn, and as near as before once it is straight again", () => {
+test("a square board is completely visible beside the HUD at every angle, and as large as before once it is straight again", () => {
   const windows: [number, number, WindowPart | null][] = [
     [390, 844, null],
     [844, 390, null],

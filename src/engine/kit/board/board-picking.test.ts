@@ -33,14 +33,14 @@ function pressed(on: BoardSprite, u: number, v: number): BoardSprite | null {
   return picking.pick(new Vector2(point.x, point.y), camera, [boss, neighbour]).sprite;
 }
 
-test("a press on a figure beside a larger one is his, though it lies in the empty part of the larger one's frame", () => {
+test("a press on a figure hits it, even where the frame of a larger neighbour covers it", () => {
   boss.root.position.z = 0.2;
   boss.root.updateMatrixWorld();
   expect(pressed(neighbour, 0.4, 0.4)).toBe(neighbour);
   expect(pressed(boss, 0.5, 0.4)).toBe(boss);
 });
 
-test("between the nearer figure's edges one presses whoever is seen there", () => {
+test("where two figures overlap, a press hits the one that is visible there", () => {
   neighbour.root.position.set(0, 0, -1);
   neighbour.root.updateMatrixWorld();
   expect(pressed(neighbour, 0.5, 0.4)).toBe(boss);

@@ -12,7 +12,7 @@ beforeEach(() => {
   lookAgain();
 });
 
-test("chess hears only of what changed", () => {
+test("chess is told only of changed settings", () => {
   const settings = { mode: "ai", level: "hard", yourName: "Ana", clock: 5 };
   stored[storageKey("chess.settings")] = JSON.stringify(settings);
   setBoardPrefs({ lockCamera: true });
@@ -21,13 +21,13 @@ test("chess hears only of what changed", () => {
   expect(CHESS_SETTINGS.get()).toEqual({ ...settings, yourName: "Rui" });
 });
 
-test("settings that nobody can read are as if never chosen", () => {
+test("unreadable settings count as never chosen", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   stored[storageKey("chess.settings")] = JSON.stringify({ level: "genius", team: 7, clock: "long", inc: 5 });
   expect(CHESS_SETTINGS.get()).toEqual({ inc: 5 });
 });
 
-test("results add up, each game's own", () => {
+test("the results of each game are added up separately", () => {
   for (const outcome of ["win", "draw", "played"] as const) recordBoardResult("checkers", outcome);
   expect(boardGameStats("checkers")).toEqual({ played: 3, wins: 1, losses: 0, draws: 1 });
   expect(boardGameStats("ludo").played).toBe(0);

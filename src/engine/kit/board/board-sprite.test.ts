@@ -13,7 +13,7 @@ const camera = new PerspectiveCamera();
 const column = (sprite: BoardSprite) => Math.round(sprite.mesh.material.map!.offset.x * 29);
 const icon = (sprite: BoardSprite) => sprite.root.children.find((part) => part.type === "Sprite") as Sprite;
 
-test("after a blow the first idle frame shows at once", () => {
+test("the first idle frame shows right after a blow", () => {
   const sprite = new BoardSprite("peao_claro", { h: 1.5 });
   sprite.play("fight");
   sprite.update(5.9 / 14, camera, 0);
@@ -22,7 +22,7 @@ test("after a blow the first idle frame shows at once", () => {
   expect([sprite.anim, column(sprite)]).toEqual(["idle", 0]);
 });
 
-test("whoever stands still turns to the viewer, also from another side of the board", () => {
+test("a figure that stands still turns to the viewer, also when he looks from another side", () => {
   const sprite = new BoardSprite("peao_claro", { h: 1.5 });
   const side = () => 3 - Math.round(sprite.mesh.material.map!.offset.y * 4);
   const show = (seconds: number, yaw: number) => {
@@ -67,7 +67,7 @@ test("a ghost keeps its thin edges, and a sprite made without a ring never gets 
   expect(sprite.mesh.material.alphaTest).toBe(0.5);
 });
 
-test("a figure that nobody drew is a pawn and one warning", () => {
+test("a figure without a picture is shown as a pawn, with one warning", () => {
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   const [pawn, one, two] = ["peao_claro", "nobody", "nobody"].map(
     (sheet) => new BoardSprite(sheet, { h: 1 }),
@@ -91,7 +91,7 @@ test("a promoted pawn gets a sign of its kind, and its old window on the sheet i
   expect(icon(pawn).visible).toBe(false);
 });
 
-test("all that a sprite made for itself goes with it", () => {
+test("a sprite frees everything that it has made for itself", () => {
   const sprite = new BoardSprite("peao_claro", { h: 1.5, ring: "#ff0000" });
   const materials = (sprite.root.children as Mesh<never, MeshBasicMaterial>[]).map((part) => part.material);
   const freed = vi.fn();

@@ -15,7 +15,7 @@ const texel = (sheet: string, place: number) => {
   return [...data.slice(place * 4, place * 4 + 4)];
 };
 
-test("fur is woven from the pixel's place", () => {
+test("the colour of fur depends only on the pixel's place", () => {
   expect(pixelHash(0, 0, 0)).toBe(0);
   // The upper left pixel of a mouse's leg, painted first, behind the border that repeats it.
   expect(jitterColor("#c1a997", 0, 0, 312)).toBe(0xbea795);
@@ -24,7 +24,7 @@ test("fur is woven from the pixel's place", () => {
   );
 });
 
-test("a sheet without a coat of its own is a tabby or a brown mouse", () => {
+test("an animal without a coat of its own is a tabby cat or a brown mouse", () => {
   expect(["gato_que_ninguem_conhece", "constructor"].map((sheet) => charPalette(sheet))).toEqual([
     charPalette("gato_vira_lata"),
     charPalette("rato"),
@@ -72,7 +72,7 @@ test("a held pose ends with the next animation, and a hurt figure doesn't aim", 
   expect(arm()).toBeCloseTo(0);
 });
 
-test("what the hand holds keeps its size, and only the figure's own goes with it", () => {
+test("a held thing keeps its size, and is freed only if the figure has made it", () => {
   const figure = new BlockChar("rato", 3);
   const item = new Group();
   figure.holdItem(item);

@@ -47,7 +47,7 @@ function seenIn({ geometry, skeleton }: SkinnedMesh): number[] {
   return [...new Set(real.map(({ x }) => Math.round(x / 10)))].sort();
 }
 
-test("a whole troupe takes one call, and one more for the outlines of a look", () => {
+test("many figures take one draw call, and one more for each kind of outline", () => {
   const { actors, stage } = perform();
   const [bodies, outlines, ...more] = drawn(stage);
   expect(more).toEqual([]);
@@ -82,7 +82,7 @@ test("a tint colours one animal and spares its band", () => {
   expect(counts()).toEqual([plain, banded]);
 });
 
-test("who fades does so with his band, and without an outline", () => {
+test("a figure that fades does so with its headband, and has no outline", () => {
   const { actors, stage } = perform();
   actors[1].opacity = 0.5;
   const [{ geometry }, outlines] = drawn(stage);

@@ -39,7 +39,7 @@ function placesOf(mesh: InstancedMesh): number[] {
   });
 }
 
-test("figures that look alike take one call, each with its colour and its frame of the sheet", () => {
+test("figures that look alike take one draw call, each with its own colour and frame", () => {
   const ground = new Group();
   const figures = Array.from({ length: 20 }, (_, x) => {
     const window = new Texture();
@@ -79,7 +79,7 @@ test("a hidden figure isn't drawn, and one that fades is drawn by itself", () =>
   expect([placesOf(all), (all.material as MeshBasicMaterial).opacity]).toEqual([[2, 3], 1]);
 });
 
-test("who moves to another place is drawn there, and the last one leaves nothing behind", () => {
+test("a figure that has moved is drawn in its new place, and the last one leaves nothing behind", () => {
   const [here, there] = [new Group(), new Group()];
   const [one, two] = [makeFigure(1), makeFigure(2)];
   here.add(one.root, two.root);

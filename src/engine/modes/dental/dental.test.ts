@@ -48,7 +48,7 @@ const FRONT = [0, 0.5, 0.3] as const;
 const TOOLS: Cleaning = { ...componentDefaults("cleaning"), tools: 8, radius: 0.3 };
 
 describe("the teeth", () => {
-  test("all 28 have their own number, and the patient's right is the left of who looks", () => {
+  test("have 28 different numbers, and the patient's right is the viewer's left", () => {
     const numbers = [...mouthWith({}).parts.keys()].flatMap((part) => toothInfo(part)?.n ?? []);
     const expected = [1, 2, 3, 4].flatMap((quadrant) =>
       [1, 2, 3, 4, 5, 6, 7].map((place) => quadrant * 10 + place),
@@ -57,7 +57,7 @@ describe("the teeth", () => {
     expect([toothInfo("U3D")?.n, toothInfo("L6E")?.n, toothInfo("lingua")]).toEqual([23, 46, null]);
   });
 
-  test("missing ones leave their gap, or a ghost to place", () => {
+  test("that are missing leave a gap, or a transparent tooth that can be placed", () => {
     expect(mouthWith({ missing: 2 }).parts.size).toBe(28 + 3 - 2);
     const tool = new CleaningTool(null, TOOLS, mouthWith({ missing: 2, implants: true }).paint);
     expect([tool.nothingToClean, tool.percent]).toEqual([false, 0]);
@@ -77,7 +77,7 @@ describe("a tool", () => {
   describe("on caries", () => {
     beforeAll(() => dirty("carie"));
 
-    test("that doesn't help names the one that does, once", () => {
+    test("that doesn't help names the right one, but only once", () => {
       const events = rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 1);
       const wrong = events.filter((event) => event.type === "wrong");
       expect(wrong.map(({ right }) => right?.model)).toEqual(["drill"]);
@@ -134,7 +134,7 @@ describe("a tool", () => {
   });
 });
 
-test("spots that can't be understood are left out", () => {
+test("places that can't be understood are left out", () => {
   const good = { part: "U1D", layer: "placa", p: [0, 0, 0], r: 0.1, a: 1 };
   const spots = [good, { ...good, part: "U9D" }, { ...good, layer: "lama" }, { ...good, p: [0, 0] }, null];
   expect(readSpots(spots, "test")).toEqual([good]);

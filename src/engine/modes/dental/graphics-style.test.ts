@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { applyGraphicsStyle } from "./graphics-style";
 
-test("a graphics style brings its own picture to mouth levels and leaves others alone", () => {
+test("a graphics style changes levels with a mouth, and no others", () => {
   const plain = [{ type: "postfx", bloom: false }];
   applyGraphicsStyle(plain, "real");
   expect(plain).toEqual([{ type: "postfx", bloom: false }]);

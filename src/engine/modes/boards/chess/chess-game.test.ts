@@ -19,7 +19,7 @@ function play(game: ChessGame, ...names: readonly string[]): void {
   }
 }
 
-test("a move taken back takes its note and its prisoner along, but not the time", () => {
+test("taking back a move removes its entry and its captured piece, but not the time", () => {
   const game = new ChessGame(3, 2);
   game.runClock(5);
   play(game, "e2e4", "d7d5", "e4d5");
@@ -31,7 +31,7 @@ test("a move taken back takes its note and its prisoner along, but not the time"
   expect([game.sanList, game.lastMove, game.legal.length, game.clocks]).toEqual([[], null, 20, [179, 182]]);
 });
 
-test("a clock warns once, and is out at nothing", () => {
+test("a clock warns once, and its time is over at zero", () => {
   const game = new ChessGame(1, 0);
   expect([game.runClock(49), game.runClock(2), game.runClock(1), game.runClock(9)]).toEqual([
     null,
@@ -43,7 +43,7 @@ test("a clock warns once, and is out at nothing", () => {
   expect(new ChessGame(0, 5).runClock(99)).toBeNull();
 });
 
-test("whoever thinks no longer than the clock allows has time left after the longest game", () => {
+test("a player who never thinks longer than the clock allows has time left after the longest game", () => {
   const game = new ChessGame(1, 0);
   expect(game.allowance).toBeLessThan(2000);
   for (let move = 0; move < 200; move++) expect(game.runClock(game.allowance / 1000)).not.toBe("out");
@@ -62,7 +62,7 @@ test.each([
   expect(game.hasMatingMaterial(1)).toBe(mates);
 });
 
-test("times as players read them", () => {
+test("times are shown as players read them", () => {
   expect([9.96, 10, 65.9, 600, 3600, 9.5, -1].map(formatClock)).toEqual([
     "10.0",
     "0:10",
@@ -94,7 +94,7 @@ beforeEach(() => {
   clearMatches();
 });
 
-test("the ranking: by time, then by moves, and only the first ten have a place", () => {
+test("the ranking is sorted by time and then by moves, and has only ten places", () => {
   expect([recordMatch(match(40, 15)), recordMatch(match(40, 12)), recordMatch(match(39, 30))]).toEqual([
     1, 1, 1,
   ]);
@@ -110,7 +110,7 @@ test("the ranking: by time, then by moves, and only the first ten have a place",
   expect([loadMatches().length, loadMatches()[0].time]).toEqual([300, 0]);
 });
 
-test("whoever wins because the other one gave up is none of the fastest", () => {
+test("a win because the other player gave up isn't one of the fastest", () => {
   expect(recordMatch({ ...match(2, 1, -1), resigned: true })).toBe(0);
   expect(playerScores(loadMatches())[0]).toMatchObject({ name: "Rui", wins: 1, best: null });
 });

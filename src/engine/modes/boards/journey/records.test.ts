@@ -9,7 +9,7 @@ beforeEach(() => {
   lookAgain();
 });
 
-test("whatever two windows do, no run is thrown back, and none that has ended or was erased comes again", async () => {
+test("with two windows, no run goes back to an earlier stop, and an ended or erased run never returns", async () => {
   const rng = makeRng(5);
   const openWindow = async () => {
     vi.resetModules();

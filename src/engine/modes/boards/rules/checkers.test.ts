@@ -22,7 +22,7 @@ function lines(board: CheckersBoard, depth: number): number {
   }, 0);
 }
 
-test("as many lines of play as everybody counts", () => {
+test("the number of possible games is the known one", () => {
   const counts = [1, 2, 3, 4, 5, 6, 7].map((depth) => lines(CheckersBoard.initial(), depth));
   expect(counts).toEqual([7, 49, 302, 1469, 7473, 37628, 187302]);
 });
@@ -30,7 +30,7 @@ test("as many lines of play as everybody counts", () => {
 const notes = (board: CheckersBoard) => board.legal().map((move) => board.notation(move));
 const ends = (moves: readonly CheckersMove[]) => moves.map(landingOf);
 
-test("captures: backwards, the longest alone, and no crown in passing", () => {
+test("captures can go backwards, must be the longest, and a piece becomes a king only where it stops", () => {
   // e5 can take d4 behind it.
   expect(notes(boardWith({ e5: 1, d4: -1, h8: -1 }))).toEqual(["19x10"]);
   const two = { a1: 1, b2: -1, d4: -1, h4: 1, g5: -1 };
@@ -43,7 +43,7 @@ test("captures: backwards, the longest alone, and no crown in passing", () => {
   expect(ends(boardWith({ a1: 2, d4: -1 }).legal())).toEqual(["e5", "f6", "g7", "h8"].map(parseSquare));
 });
 
-test("kings that only walk about draw; who can't move loses", () => {
+test("a game in which only kings move is a draw, and a player who can't move has lost", () => {
   const board = boardWith({ a1: 2, h8: 0, b8: -2 });
   board.quiet = 39;
   board.make(board.legal()[0]);
@@ -55,7 +55,7 @@ test.each([
   ["easy", 40],
   ["medium", 4],
   ["hard", 4],
-] as const)("the machine against itself, %s", (level, games) => {
+] as const)("the machine can play itself, %s", (level, games) => {
   const random = makeRng(level.length);
   for (let game = 0; game < games; game++) {
     const board = CheckersBoard.initial({ forced: game % 2 === 0 });

@@ -53,7 +53,7 @@ test.each([
   ["8/2p5/3p4/KP5r/1R3p1k/8/4P1P1/8 w - -", [14, 191, 2812, 43238]],
   ["r3k2r/Pppp1ppp/1b3nbN/nP6/BBP1P3/q4N2/Pp1P2PP/R2Q1RK1 w kq -", [6, 264, 9467]],
   ["rnbq1k1r/pp1Pbppp/2p5/8/2B5/8/PPP1NnPP/RNBQK2R w KQ -", [44, 1486, 62379]],
-])("as many sequences of moves as published: %s", (fen, counts) => {
+])("the number of possible games is the published one: %s", (fen, counts) => {
   const board = position(fen);
   const before = JSON.stringify(board.serialize());
   expect(counts.map((_, i) => count(board, i + 1))).toEqual(counts);
@@ -75,7 +75,7 @@ test.each([
   expect([board.san(move), board.san(move, "en")]).toEqual([portuguese, english]);
 });
 
-test("how games end", () => {
+test("games end by the rules", () => {
   const shuffle = ["g1f3", "g8f6", "f3g1", "f6g8"];
   const ends = (board: ChessBoard) => {
     const status = board.status();
@@ -96,7 +96,7 @@ test("how games end", () => {
   expect(ends(play(late, "e1e7"))).toEqual(["fifty", 0]);
 });
 
-test("what a position is worth", () => {
+test("the value of a position depends on its pieces and their places", () => {
   const start = ChessBoard.initial();
   expect(evaluateChess(start)).toBe(0);
   // A king in the middle is good once few pieces are left, and bad before.
@@ -123,7 +123,7 @@ test("the machine plays itself at every level, and the game can be taken back to
   }
 });
 
-test("the machine mates when it can, and at once", () => {
+test("the machine finds a mate, and plays it at once", () => {
   const mind = { random: makeRng(1), now: () => 0 };
   const board = position("6k1/5ppp/8/8/8/8/5PPP/K3R3 w - -");
   for (const level of ["medium", "hard"] as const)

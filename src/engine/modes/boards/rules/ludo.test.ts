@@ -19,7 +19,7 @@ test("the track is one closed ring", () => {
   expect([trackSquare(0, 50), trackSquare(1, 50), trackSquare(0, 51)]).toEqual([50, 11, -1]);
 });
 
-test("out of the yard, home by the exact roll, and who is hit", () => {
+test("pieces leave the yard and reach their home by the right roll, and a hit piece goes back", () => {
   const state = stateWith([[-1, 53, -1, 2], YARD, YARD, [17, 17, -1, -1]]);
   expect(state.moves(0, 6).map(({ piece }) => piece)).toEqual([0, 3]);
   expect(state.moves(0, 3).map(({ piece, to }) => [piece, to])).toEqual([
@@ -37,7 +37,7 @@ test("out of the yard, home by the exact roll, and who is hit", () => {
   expect(stateWith([[2, 0, 0, 0], YARD, YARD, [21, 0, 0, 0]]).moves(0, 6)[0].hit).toBeUndefined();
 });
 
-test("the third 6 in a turn is void, also after another roll between", () => {
+test("the third 6 in a turn doesn't count, also with another roll between", () => {
   const state = new LudoState();
   state.active = [false, true, false, true];
   state.turn = state.firstSeat();

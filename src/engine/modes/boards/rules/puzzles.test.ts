@@ -4,7 +4,7 @@ import { dailyPuzzle, endReached, nextPuzzle, readPuzzles, solveDaily, streakNow
 const DAY = 86_400_000;
 const GOOD = { id: "a", fen: "7k/8/6K1/8/8/8/8/R7 w", mate: 1, key: "a1a8" };
 
-test("entries that can't be played are named and left out", () => {
+test("puzzles that can't be played are reported and left out", () => {
   const reported: string[] = [];
   const puzzles = readPuzzles(
     {
@@ -33,7 +33,7 @@ test("entries that can't be played are named and left out", () => {
   expect(readPuzzles(undefined, () => expect.unreachable())).toEqual([]);
 });
 
-test("days in a row: once a day, and a missed one ends them", () => {
+test("the row of days grows once a day, and a missed day ends it", () => {
   let state = { last: "", streak: 0, best: 0 };
   for (const day of [10, 11, 11, 12]) state = solveDaily(state, day * DAY);
   expect(state).toEqual({ last: "1970-01-13", streak: 3, best: 3 });
@@ -41,7 +41,7 @@ test("days in a row: once a day, and a missed one ends them", () => {
   expect(solveDaily(state, 14 * DAY)).toEqual({ last: "1970-01-15", streak: 1, best: 3 });
 });
 
-test("a clock that is a day back ends no streak, and no day counts for less", () => {
+test("a clock that is a day back ends no row, and no day counts less than before", () => {
   const state = { last: "1970-01-13", streak: 3, best: 3 };
   expect(streakNow(state, 11 * DAY)).toBe(3);
   const back = solveDaily(state, 11 * DAY);
@@ -49,7 +49,7 @@ test("a clock that is a day back ends no streak, and no day counts for less", ()
   expect(solveDaily(back, 12 * DAY).streak).toBe(4);
 });
 
-test("the day chooses among the deep ones; the next one is unsolved", () => {
+test("the puzzle of the day comes from the harder ones, and the next puzzle is an unsolved one", () => {
   const list = (["1", "2", "3", "4"] as const).map(
     (id) => ({ ...GOOD, id, mate: id === "1" ? 1 : 2 }) as const,
   );

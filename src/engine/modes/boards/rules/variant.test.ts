@@ -30,7 +30,7 @@ const from = (board: VariantBoard, name: string) =>
   board.legal().filter((move) => move.from === parseSquare(name));
 const targets = (moves: readonly VariantMove[]) => moves.map(({ to }) => squareName(to)).sort();
 
-test("the kinds of their own", () => {
+test("each special piece moves in its own way", () => {
   const pawn = boardWith({ ...KINGS, d4: PAWN, e5: -SHIELD, c5: -ROOK, d5: -PAWN });
   expect(targets(from(pawn, "d4"))).toEqual(["c5"]);
   const archer = boardWith({ ...KINGS, d4: ARCHER, d6: -ROOK, f4: -ROOK, e4: PAWN });
@@ -43,7 +43,7 @@ test("the kinds of their own", () => {
   expect(targets(from(mage, "b2").filter(({ swap }) => swap))).toEqual(["b1"]);
 });
 
-test("explosions and traps, and all of it taken back", () => {
+test("explosions and traps work, and can be taken back", () => {
   const board = boardWith({ a1: KING, d8: -KING, d1: QUEEN, d7: -BOMBER, e7: -ROOK, c6: PAWN, a7: -PAWN });
   board.traps[parseSquare("d4")] = -1;
   const before = board.serialize();
@@ -84,7 +84,7 @@ function wildBoard(random: () => number): VariantBoard {
   return board;
 }
 
-test("a threat seen from its target is a capture in the list of moves", () => {
+test("a piece is threatened if a move in the list captures it", () => {
   const random = makeRng(5);
   for (let game = 0; game < 60; game++) {
     const board = wildBoard(random);
@@ -107,7 +107,7 @@ test.each([
   ["easy", 30],
   ["medium", 3],
   ["hard", 3],
-] as const)("the machine against itself, %s", (level, games) => {
+] as const)("the machine can play itself, %s", (level, games) => {
   const random = makeRng(9);
   for (let game = 0; game < games; game++) {
     const board = wildBoard(random);

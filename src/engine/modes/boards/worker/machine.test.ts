@@ -57,7 +57,7 @@ test("a second question has its whole time, counted from the first one's answer"
   expect([answers, worker.ended]).toEqual([[null], false]);
 });
 
-test("where no worker starts, the page answers; after the end nobody does", async () => {
+test("the page answers if no worker can start, and nobody answers after the end", async () => {
   const machine = new Machine(() => {
     throw new Error("forbidden");
   });

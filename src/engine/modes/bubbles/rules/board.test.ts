@@ -113,11 +113,11 @@ describe("a shot", () => {
     expect([popped, shown(board)[0]]).toEqual([5, "......yyy"]);
   });
 
-  it("that leaves nothing wins, whatever the goals", () => {
+  it("that clears the field wins, whatever the goals are", () => {
     expect(shoot(boardOf(["gg......."]), 1, 0).state).toBe("won");
   });
 
-  it("that is the last one or leaves a bubble too low loses", () => {
+  it("loses if it is the last one, or if a bubble hangs too low afterwards", () => {
     const last = boardOf(["yyyyyyyyy"]);
     last.shots = 1;
     expect(shoot(last, 1, 0).state).toBe("lost");
@@ -139,7 +139,7 @@ describe("the ceiling", () => {
     expect([board.drop, board.top, board.rows[0].length, shown(board)[1]]).toEqual([7, true, 8, "yrgyrgyrg"]);
   });
 
-  it("waits longer after a hit, and cracked ice alone is none", () => {
+  it("waits longer after a hit, and cracking ice alone is no hit", () => {
     const board = boardOf(["ggyyyyyyI"]);
     board.drop = 3;
     shoot(board, 1, 0);
@@ -162,7 +162,7 @@ describe("the next shot", () => {
     expect(board.queue[0].t).toBe(next);
   });
 
-  it("never has a colour that is gone", () => {
+  it("never has a colour that is no longer on the field", () => {
     const board = boardOf(["ggyyyyyyy"]);
     board.queue = [GREEN, GREEN, GREEN];
     shoot(board, 1, 0);
@@ -171,7 +171,7 @@ describe("the next shot", () => {
 });
 
 describe("more shots", () => {
-  it("clear the low rows for the goals, not for points", () => {
+  it("clear the low rows, which counts for the goals but earns no points", () => {
     const rows = Array.from({ length: 11 }, (_, row) => (row % 2 ? "r" : "y").padEnd(9 - (row % 2), "."));
     rows[9] = "M.......";
     const board = boardOf(rows, GREEN, { type: "rats", n: 2 });

@@ -3,7 +3,7 @@ import { BubbleBoard } from "./board";
 import { angleTo, BUBBLE_MAX_AIM, BubbleFlight, muzzle } from "./flight";
 import { genLevel } from "./logic";
 
-test("a shot flies the way that was traced, whatever the frames, and tells its bounces once", () => {
+test("a shot flies exactly as predicted at any frame rate, and reports each bounce once", () => {
   const board = new BubbleBoard(genLevel(1));
   const { x, y } = muzzle(BUBBLE_MAX_AIM);
   const way = board.trace(x, y, BUBBLE_MAX_AIM);

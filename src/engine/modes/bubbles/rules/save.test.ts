@@ -12,7 +12,7 @@ test.each([
     stored: { unlocked: -2, stars: { 1: 3, 2: 9, 3: null }, best: { 1: 0.5 } },
     save: { unlocked: 1, stars: { 1: 3 }, best: {} },
   },
-])("of $stored all that is sound is kept", ({ stored, save }) => {
+])("from the record $stored, all correct parts are kept", ({ stored, save }) => {
   expect(readWith(bubbleSaveCheck, stored, () => {})).toEqual(save);
 });
 

@@ -8,7 +8,7 @@ import { BubbleEffects } from "./effects";
 beforeEach(() => void vi.stubGlobal("window", { matchMedia: () => ({ matches: false }) }));
 afterEach(() => vi.unstubAllGlobals());
 
-test("large texts of one moment stand below each other", () => {
+test("large texts that appear together stand below each other", () => {
   const effects = new BubbleEffects();
   for (const y of [60, 71, 60]) effects.float(80, y, "Text", "#fff", true);
   const lines: number[] = [];
@@ -16,7 +16,7 @@ test("large texts of one moment stand below each other", () => {
   expect(lines).toEqual([60, 71, 82]);
 });
 
-test("the points that fly up are those that the score gains", () => {
+test("the points in the flying texts are those that the score gains", () => {
   const board = new BubbleBoard(genLevel(12));
   for (let shot = 0; shot < 40; shot++) {
     const before = board.score;

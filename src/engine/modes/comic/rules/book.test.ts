@@ -26,14 +26,14 @@ const panels = [
 ];
 const balloon = (panel: number) => ({ panel, box: [0, 0, 0.5, 0.1], text: "Oi", size: 0.02 });
 
-test("without data there is a book of no pages; without a meta, one chapter of all pages", () => {
+test("without data the book has no pages, and without chapters all pages are one chapter", () => {
   const nothing = read(undefined);
   expect(nothing).toMatchObject({ pages: [], saveKey: "quillon.comic.livro", left: [] });
   expect(nothing.meta.chapters).toMatchObject([{ name: "Livro", pages: [] }]);
   expect(read({ book: { pages: [{ img: "a" }, { img: "b" }] } }).meta.chapters[0].pages).toEqual([0, 1]);
 });
 
-test("every wrong entry is named, and the rest of the book stays", () => {
+test("every wrong entry is reported, and the rest of the book stays", () => {
   const { pages, meta, left } = read({
     book: { pages: [{ img: "a", panels, balloons: [balloon(0), balloon(3)] }, 7, { img: "gone", panels }] },
     meta: {
@@ -88,7 +88,7 @@ test("a step is a balloon, or a panel without one", () => {
   expect(steps(page(0, []))).toEqual([[0, -1]]);
 });
 
-test("the camera goes to panels; on a page of one it follows balloons in a wide window alone", () => {
+test("the camera goes from panel to panel, and on a page with one panel it follows the balloons, but only in a wide window", () => {
   const wide = { width: 1280, height: 800 };
   const upright = { width: 390, height: 844 };
   expect(cameraTarget(page(3, [0]), { panel: 1, balloon: -1 }, upright)).toEqual(panels[1]);
@@ -108,7 +108,7 @@ test("a panel takes an upright phone's whole width; a page that fits stays in th
   expect([desktop.x, desktop.y]).toEqual([0, 697 / 4]);
 });
 
-test("on a small screen the balloon that is read comes closer and stays beside the bars", () => {
+test("on a small screen the current balloon is enlarged and stays beside the bars", () => {
   const balloon = { panel: 0, box: [0.05, 0.05, 0.3, 0.08], text: "", size: 0.01 } as const;
   const size = { width: 192, height: 288 };
   const window = { width: 844, height: 390 };
@@ -151,7 +151,7 @@ test("the story goes from chapter to game, choice, next chapter and end", () => 
   expect(bookEnding(open)).toEqual({ to: "end" });
 });
 
-test("a stored record keeps what can be read, and a page beyond the last is the last", () => {
+test("a damaged record keeps its readable parts, and a page after the last becomes the last", () => {
   const stored = {
     page: 40,
     seen: "x",
@@ -166,7 +166,7 @@ test("a stored record keeps what can be read, and a page beyond the last is the 
   });
 });
 
-test("a first success is a record even without points, a loss never is", () => {
+test("a first win is a record even without points, and a lost game never is", () => {
   const save = readWith(comicSaveCheck(1), {}, () => {});
   const won = { score: 0, stars: 0, failed: false };
   expect(isRecord(save, "toca", won)).toBe(true);

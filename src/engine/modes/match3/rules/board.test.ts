@@ -6,13 +6,13 @@ import { makeMatch3Rng } from "./random";
 
 const SETUP: Match3Setup = { layout: "", cols: 8, rows: 8, colors: 5, moves: 20, goals: [], seed: 7 };
 
-test("the generator's values are those that levels were chosen by", () => {
+test("the random numbers are those for which the levels were made", () => {
   const rng = makeMatch3Rng(1);
   expect([rng(), rng(), rng()]).toEqual([0.270369, 0.634689, 0.435461]);
   expect(makeMatch3Rng(0)()).toBe(0.270369);
 });
 
-test("a layout gives holes, layers and cheeses; short rows end in holes", () => {
+test("a layout describes holes, layers and cheeses, and short rows end in holes", () => {
   const goals = [
     { type: "mud", n: 0 },
     { type: "ice", n: 0 },
@@ -62,7 +62,7 @@ test.each([
   expect(created.map(({ r, c }) => `${board.idx(r, c)}: ${words[board.idx(r, c)]}`)).toEqual(made);
 });
 
-test("in a cascade nobody moved a tile: the special stands in the middle, or where lines cross", () => {
+test("in a cascade, a new special tile appears in the middle of its line, or where lines cross", () => {
   const places = (text: string) =>
     boardOf(text)
       .matchClear()
@@ -94,7 +94,7 @@ test("a rainbow turns the kind of a bomb into bombs, and refuses cheese", () => 
   expect(boardOf("R Q 2\n2 3 1").trySwap(0, 1)).toBeNull();
 });
 
-test("layers: ice keeps its tile, mud goes with it, crates feel lines but no blasts beside them", () => {
+test("ice keeps its tile, mud goes with it, and crates break beside lines but not beside blasts", () => {
   const goals = (["mud", "ice", "crate"] as const).map((type) => ({ type, n: 0 }));
   const board = boardOf("1 0 1 2\n. 1 . 3", { layout: "mMi./c.c.", goals });
   const { hits } = board.apply(board.trySwap(5, 1)!);
@@ -114,7 +114,7 @@ test("layers: ice keeps its tile, mud goes with it, crates feel lines but no bla
   expect(blasted.at(1, 0)?.crate).toBe(1);
 });
 
-test("tiles fall through holes and slide in under crates; cheese leaves at the bottom alone", () => {
+test("tiles fall through holes and slide in under crates, and cheese leaves only at the bottom", () => {
   const holes = boardOf("1 2\n. .\n. 3", { layout: "../_./.." });
   holes.collapse();
   expect(textOf(holes)[2]).toBe("1 3");
@@ -128,7 +128,7 @@ test("tiles fall through holes and slide in under crates; cheese leaves at the b
   expect([cheese.cheeseLeft, cheese.score, cheese.goals[0]?.got]).toEqual([1, 500, 1]);
 });
 
-test("the hint prefers what does most, and shuffling moves free animals alone", () => {
+test("the hint is the best move, and shuffling moves only free animals", () => {
   expect(boardOf("1 2 R 3\n2 1 3 4").findHint()).toEqual([1, 2]);
   expect(boardOf("1- 2* 3 4\n2 1 4 3").findHint()).toEqual([0, 1]);
   expect(boardOf("1 2 1 3\n3 1 4 4").findHint()).toEqual([1, 5]);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { boardSetup, MATCH3_DEFAULTS, readConfig } from "./config";
 
-test("a goal that can't be met shrinks or goes, and its place is named", () => {
+test("a goal that can't be met gets smaller or is left out, and its place is reported", () => {
   const told: string[] = [];
   const goals = (fields: object) => {
     const config = readConfig({ ...MATCH3_DEFAULTS, layout: "mM.c/....", colors: 4, ...fields }, (place) =>

@@ -24,7 +24,7 @@ function start(text: string, setup: Partial<Match3Setup> = {}) {
 const ROWS = "1 0 1 2 3\n2 1 3 0 2\n3 2 0 3 1\n0 3 2 1 0";
 const GOAL = { type: "score", n: 60 } as const;
 
-test("a refused swap costs nothing; a move runs its course, and goals met by the last one win", () => {
+test("a swap that clears nothing costs no move, and the last move can still meet the goals", () => {
   const { round, board, heard, run } = start(ROWS, { moves: 1, goals: [GOAL] });
   round.nextTurn();
   round.trySwap(3, 4);
@@ -43,7 +43,7 @@ test("a refused swap costs nothing; a move runs its course, and goals met by the
   expect(round.phase).toBe("done");
 });
 
-test("moves left over become stripes, one by one, and all of them go off", () => {
+test("moves that are left over become stripes one by one, and all of them go off", () => {
   const { round, board, heard, run } = start(ROWS, { moves: 4, goals: [GOAL] });
   round.nextTurn();
   round.trySwap(6, 1);
@@ -52,7 +52,7 @@ test("moves left over become stripes, one by one, and all of them go off", () =>
   expect([all.filter((type) => type === "stripe").length, board.moves, board.specials()]).toEqual([3, 0, []]);
 });
 
-test("the last move ends the round; moves that are added go on with it, and warn again", () => {
+test("the last move ends the level, and additional moves let it go on, with another warning", () => {
   const { round, board, heard, run } = start(ROWS, { moves: 1, goals: [{ type: "score", n: 999999 }] });
   round.nextTurn();
   round.trySwap(6, 1);
@@ -65,14 +65,14 @@ test("the last move ends the round; moves that are added go on with it, and warn
   expect(heard()).toContain("fewMoves");
 });
 
-test("a board that shuffling can't help is lost at once", () => {
+test("a board without a move, even after shuffling, is lost at once", () => {
   const { round, heard, run } = start("0 1\n1 0");
   round.nextTurn();
   run(2);
   expect([round.phase, heard()]).toEqual(["lost", ["lost", "over"]]);
 });
 
-test("who waits is shown a move; asking for it needs no waiting", () => {
+test("a player who waits is shown a move, and one who asks sees it at once", () => {
   const { round, run } = start(ROWS);
   round.nextTurn();
   run(4.9);

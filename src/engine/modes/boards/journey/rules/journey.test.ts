@@ -33,16 +33,16 @@ const stopOf = (change: Partial<JourneyStop>): JourneyStop => ({ ...JOURNEY.stop
 const squares = (names: string) => names.split(" ").map(parseSquare);
 
 describe("what a run is offered", () => {
-  test("is the same whenever it is asked, and another in another run", () => {
+  test("is the same at every call, and different in another run", () => {
     expect(rollOffers(begin(), 101, true)).toEqual(rollOffers(begin(), 101, true));
     expect(rollOffers(begin(), 101, true)).not.toEqual(rollOffers(begin(8), 101, true));
   });
 
-  test("comes from the run's seed and the salt alone, even where both meet in nothing", () => {
+  test("depends only on the seed of the run and the salt", () => {
     expect(seededRng({ seed: 2654435761 }, 1)()).toBeCloseTo(0.26642920868471265, 12);
   });
 
-  test("are three different things, a cheese first where one is missing and promised", () => {
+  test("is three different things, and the first is a cheese if one is missing and promised", () => {
     for (let salt = 0; salt < 200; salt++) {
       const offers = rollOffers(begin(), salt, true);
       expect(offers[0].kind).toBe("cheese");
@@ -53,7 +53,7 @@ describe("what a run is offered", () => {
     }
   });
 
-  test("fills a shop: three pieces, a trick, a missing cheese, a heart, and a cure for the wounded", () => {
+  test("for a shop is three pieces, a trick, a missing cheese, a heart, and a cure for wounded pieces", () => {
     const run = begin();
     const kinds = () => rollShop(run, 3).map(({ kind }) => kind);
     expect(kinds()).toEqual(["unit", "unit", "unit", "trick", "cheese", "heart"]);
@@ -66,14 +66,14 @@ describe("what a run is offered", () => {
   });
 });
 
-test("a cheese counts once; provolone brings a heart of its own", () => {
+test("a cheese works only once, and provolone also brings a heart", () => {
   const run = begin();
   applyGain(run, { kind: "cheese", id: "provolone" });
   applyGain(run, { kind: "cheese", id: "provolone" });
   expect(run).toMatchObject({ hearts: 4, maxHearts: 4, cheeses: ["provolone"] });
 });
 
-test("events take what they ask for, or nothing", () => {
+test("events take everything that they ask for, or nothing", () => {
   const run = withArmy(6, 1, 4);
   run.crumbs = 7;
   const before = structuredClone(run);
@@ -90,7 +90,7 @@ test("events take what they ask for, or nothing", () => {
   expect(run).toMatchObject({ crumbs: 10, cheeses: ["parmesao"] });
 });
 
-test("the army takes its places by rank; the wounded stay away, and pawns when there is no room", () => {
+test("the pieces are placed by rank, without the wounded, and without pawns if there is no room", () => {
   const places = (run: JourneyRun) => deployArmy(run).map(({ sq }) => sq);
   expect(places(withArmy(1, 4, 6, 5))).toEqual(squares("e1 d1 f1 d2"));
   const pawns = withArmy(6, ...Array<number>(8).fill(1));
@@ -111,14 +111,14 @@ describe("after a won battle", () => {
     return battle.settle();
   }
 
-  test("the taken are wounded, veterans not, and who sat out heals", () => {
+  test("captured pieces are wounded, except veterans, and pieces that stayed out of the battle heal", () => {
     const run = withArmy(6, 3, 4, 2);
     run.cheeses = ["brie"];
     expect(win(run)).toEqual({ losses: { wounded: [2], veterans: [4], dead: [] }, crumbs: 23 });
     expect(run.army.map(({ hurt }) => hurt)).toEqual([0, 0, 0, 1]);
   });
 
-  test("with roquefort they are gone, veterans too, for twice the crumbs", () => {
+  test("with roquefort all captured pieces are lost, also veterans, and the player gets twice the crumbs", () => {
     const run = withArmy(6, 3, 4, 2);
     run.cheeses = ["roquefort"];
     expect(win(run)).toEqual({ losses: { wounded: [], veterans: [], dead: [4, 2] }, crumbs: 30 });
@@ -126,7 +126,7 @@ describe("after a won battle", () => {
   });
 });
 
-test("pawns hatch after every so many moves, on the free squares of two ranks", () => {
+test("new pawns appear after a number of moves, on the free squares of two ranks", () => {
   const rules = { kingStyle: "normal", spawn: 3, fog: false } as const;
   const battle = new JourneyBattle(begin(), stopOf({ rows: ["....k...", "pppp.ppp"], rules }));
   const hatched = Array.from({ length: 30 }, () => {
@@ -136,7 +136,7 @@ test("pawns hatch after every so many moves, on the free squares of two ranks", 
   expect(hatched).toEqual(squares("e7 a6 b6 c6 d6 e6 f6 g6 h6"));
 });
 
-test("who leaves before a pawn hatches finds it on his return, and only one", () => {
+test("a player who leaves just before a new pawn finds it on his return, and only one", () => {
   const stop = stopOf({ rules: { kingStyle: "normal", spawn: 3, fog: false } });
   const run = begin();
   const battle = new JourneyBattle(run, stop);
@@ -151,7 +151,7 @@ test("who leaves before a pawn hatches finds it on his return, and only one", ()
   expect(hatchesAfterReturn()).toBe(false);
 });
 
-test("a battle goes on as it was left, and ends for the army as if nobody had left", () => {
+test("an interrupted battle goes on, and ends for the army as if nobody had left", () => {
   const stop = stopOf({ crumbs: 10 });
   const left = withArmy(6, 4, 1, 2);
   const battle = new JourneyBattle(left, stop);
@@ -181,7 +181,7 @@ test("a battle goes on as it was left, and ends for the army as if nobody had le
     expect(runCheck({ ...left, battle: { ...kept, ...damage } }, quiet, "")!.battle).toBeUndefined();
 });
 
-describe("what can't be read is left out", () => {
+describe("unreadable parts are left out", () => {
   test("of the journey, with a word of it", () => {
     const report = vi.fn();
     const broken = {

@@ -33,7 +33,7 @@ function run(game: MiniGame, seconds: number): void {
   for (let t = 0; t < seconds - STEP / 2; t += STEP) game.update(STEP);
 }
 
-test("who lasts to the end of the clock wins the stars of his points, whatever he lost", () => {
+test("a player who lasts until the time is over gets the stars for his points", () => {
   const game = open(HookGame, 1);
   game.hurt("Ai!");
   game.hurt("Ai!");
@@ -43,7 +43,7 @@ test("who lasts to the end of the clock wins the stars of his points, whatever h
   expect(game).toMatchObject({ over: true, failed: false, stars: 2, left: 0 });
 });
 
-test("the last heart ends the game with its line and without stars", () => {
+test("losing the last heart ends the game, without stars", () => {
   const game = open(HookGame);
   for (let i = 0; i < 3; i++) {
     game.hurtT = 0;
@@ -52,7 +52,7 @@ test("the last heart ends the game with its line and without stars", () => {
   expect(game).toMatchObject({ over: true, failed: true, failText: "Ai!", stars: 0 });
 });
 
-test("a key counts as pressed in one step alone, and nothing stays held when the window goes", () => {
+test("a key counts as pressed in only one step, and all keys are released when the window loses the focus", () => {
   const game = open(SingGame);
   game.keyDown("KeyD");
   game.keyDown("KeyD");
@@ -64,7 +64,7 @@ test("a key counts as pressed in one step alone, and nothing stays held when the
   expect([game.held.size, game.pointer.down]).toEqual([0, false]);
 });
 
-test("a second finger takes nothing out of the first one's hand", () => {
+test("a second finger changes nothing about what the first one does", () => {
   const chase = open(EscapeGame);
   chase.pointerDown(900, 300, 1);
   chase.pointerDown(1170, 620, 2);
@@ -130,7 +130,7 @@ function sing(late: number): SingGame {
   return game;
 }
 
-test("a perfect song scores 141, a late one 47, and one that nobody sings can't be lost", () => {
+test("a perfect song earns 141 points, a late one 47, and even without singing the game can't be lost", () => {
   expect(sing(0)).toMatchObject({ score: 141, love: 100, failed: false });
   expect(sing(0.15)).toMatchObject({ score: 47, failed: false });
   const silent = open(SingGame);
@@ -147,7 +147,7 @@ test("a perfect song scores 141, a late one 47, and one that nobody sings can't 
 const serve = (game: DietGame, kind: "good" | "junk" | "worm") =>
   game.foods.push({ kind, icon: "", x: game.x, y: 530, vy: 0, rot: 0 });
 
-test("junk fills the chick, a worm less, salad slims him; full, he is a roast", () => {
+test("junk food makes the chick fat, a worm less so, salad makes him slimmer, and a full chick has lost", () => {
   const game = open(DietGame);
   const served: [kind: "good" | "junk" | "worm", juicy: number][] = [
     ["good", 0],
@@ -191,7 +191,7 @@ test.each([
   expect(game.jState).toBe(dig ? "confused" : "chase");
 });
 
-test("a worm counts double while it is fresh; the hero costs three points, João a heart", () => {
+test("a quick hit of a worm counts double, a hit of the hero costs three points, and one of João a heart", () => {
   const game = open(BurrowGame);
   const [far, near] = [game.holes[0], game.holes[8]];
   const show = (kind: "worm" | "joao" | "wrigglet", t: number) =>
