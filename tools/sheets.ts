@@ -24,3 +24,4 @@ if (models.length === 0) {
   await sheetSounds();
 }
 await sheetModels(models);
+console.log("The pages lie in out/sheets/.");

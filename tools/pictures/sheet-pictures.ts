@@ -1,4 +1,8 @@
-// The pictures' contact sheet: each enlarged and at its size in the game. Tiles are also shown side by side.
+// The pictures' contact sheets. They show each picture enlarged and at its size in the game, and tiles also side by side.
+// The games' other pictures and sprite sheets are shown as their files have them.
+import { readdirSync, readFileSync } from "node:fs";
+import { basename, join } from "node:path";
+import { fileURLToPath } from "node:url";
 import { html, type Markup } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { gameSizes } from "./game-size";
@@ -9,12 +13,15 @@ import { PICTURE_RECIPES } from "./make-pictures";
 const ZOOM = 4;
 const LAID = 4 * TILE;
 
+const GAMES = fileURLToPath(new URL("../../games", import.meta.url));
+
 const STYLE = `
   h2 { margin: 14px 0 6px; font-size: 14px }
   section { gap: 10px 12px }
   .sizes { display: flex; gap: 3px; justify-content: center }
   .sizes img, .laid { margin: 0 }
   .laid { display: block; image-rendering: pixelated }
+  .file { zoom: 2 }
 `;
 
 export async function sheetPictures(): Promise<void> {
@@ -26,7 +33,24 @@ export async function sheetPictures(): Promise<void> {
     );
     return [`pictures-${name}`, html`<h2>${folder}</h2><section>${figures}</section>`] as const;
   });
-  await writeSheets(Object.fromEntries(sheets), { width: 1524, style: STYLE });
+  await writeSheets(
+    { ...Object.fromEntries(sheets), "pictures-games": gameFiles() },
+    { width: 1524, style: STYLE },
+  );
+}
+
+/** The pictures of the games that no recipe draws. */
+function gameFiles(): Markup {
+  const drawn = new Set(PICTURE_RECIPES.map(({ file }) => file));
+  const figures = readdirSync(GAMES, { recursive: true, encoding: "utf8" })
+    .filter((name) => /^[^\\/]+.assets.(pixel|sheets).*\.png$/.test(name) && !drawn.has(join(GAMES, name)))
+    .map((name) => {
+      const key = basename(name, ".png");
+      const label = /[\\/]sheets[\\/]/.test(name) ? `sheet:${key}` : key;
+      const address = pngAddress(readFileSync(join(GAMES, name)));
+      return html`<figure><img class="file" src="${address}">${label}</figure>`;
+    });
+  return html`<section>${figures}</section>`;
 }
 
 function figure(key: string, picture: Picture): Markup {
