@@ -98,7 +98,7 @@ export interface RuleEvents {
 export interface RuleActions {
   give: { item: ItemId; n?: number };
   take: { item: ItemId; n?: number };
-  /** A line at the top of the screen. `{coin}` in a text stands for how many of the item `coin` there are. */
+  /** A line that shows for a moment. `{coin}` in a text stands for how many of the item `coin` there are. */
   message: { text: string };
   /** Somebody says the text, line by line. */
   say: { text: string; name?: string };
