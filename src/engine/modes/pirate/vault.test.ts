@@ -19,7 +19,7 @@ function worth(save: Readonly<PirateSave>): number {
   return sum;
 }
 
-test("two windows of the shop pay for what they own, whatever is bought at once", () => {
+test("two windows with an open shop pay for everything that they get, even at the same moment", () => {
   for (let seed = 1; seed <= 30; seed++) {
     const random = makeRng(seed);
     const shared = new SharedStorage();

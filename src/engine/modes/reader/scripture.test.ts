@@ -17,7 +17,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("a text that never comes is given up after a while, and asked for again", async () => {
+test("a text that doesn't arrive is given up after a while, and can be requested again", async () => {
   const first = expect(loadBibleText("pt")).rejects.toThrow("no text");
   await vi.advanceTimersByTimeAsync(60_000);
   await first;

@@ -20,7 +20,7 @@ test("the level's goal counts until the person has stored something", () => {
   expect(new ReaderStore(2)).toMatchObject({ goal: 5, totalRead: 1, today: 1, streak: 1 });
 });
 
-test("two windows write into one record", () => {
+test("two windows write into the same record", () => {
   const [one, two] = [new ReaderStore(), new ReaderStore()];
   one.setNote("0:1:1", "first");
   two.toggleSave(["0:1:2"], "fav");
@@ -42,7 +42,7 @@ test("a note that was changed here is newer than what it replaces, whatever the 
   expect(store.state.saved["0:1:1"]?.note).toBe("phone");
 });
 
-test("a note deleted and written anew outlives the old one of a device whose clock is ahead", () => {
+test("a note that was deleted and written again replaces the old one, even if another device's clock is ahead", () => {
   const store = new ReaderStore();
   const ahead = Date.now() + 3_600_000;
   const copy = JSON.stringify({ saved: { "0:1:1": { topics: [], at: 5, note: "old", noted: ahead } } });
@@ -56,7 +56,7 @@ test("a note deleted and written anew outlives the old one of a device whose clo
   expect(store.state.saved["0:1:1"]?.note).toBe("anew");
 });
 
-test("what another device has taken away stays away, unless something here hasn't been sent", () => {
+test("what another device has deleted stays deleted, unless this device has a change that wasn't sent yet", () => {
   const store = new ReaderStore();
   store.claim(ANA.uid);
   const marked = JSON.stringify({ read: { "0:1": 5 }, hl: { "0:1:1": "#ffe066" } });
@@ -75,7 +75,7 @@ test("what another device has taken away stays away, unless something here hasn'
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
 });
 
-test("an open note stores only what was changed in it, beside what has come meanwhile", () => {
+test("an open note stores only its own changes, and keeps those that have arrived meanwhile", () => {
   const [phone, tablet] = [new ReaderStore(), new ReaderStore()];
   const write = (note: string) => tablet.setNote("0:1:1", note);
   write("bread");
@@ -87,7 +87,7 @@ test("an open note stores only what was changed in it, beside what has come mean
   expect(phone.state.saved["0:1:1"]?.note).toBe("bread\nmilk\neggs");
 });
 
-test("a draft is there until it is finished or dropped, below a note that has come since", () => {
+test("a draft is there until it is finished or deleted, and a note that has arrived since comes first", () => {
   const draft = (text: string, last: string) =>
     new ReaderStore().keepDraft("0:1:1", { text, before: "" }, last);
   draft("half", "");
@@ -101,7 +101,7 @@ test("a draft is there until it is finished or dropped, below a note that has co
   expect(store.draftsOf("0:1:1")).toEqual([]);
 });
 
-test("of a deleted account nothing stays, not even what couldn't be read", () => {
+test("nothing of a deleted account is kept, not even its unreadable parts", () => {
   const store = new ReaderStore();
   store.claim(BIA.uid);
   store.setNote("0:1:2", "Bia's");
@@ -119,7 +119,7 @@ test("of a deleted account nothing stays, not even what couldn't be read", () =>
   expect(store.state.saved["0:1:2"]?.note).toBe("Bia's");
 });
 
-test("a change that the device has no room for is known", () => {
+test("a change for which the device has no room is reported", () => {
   const store = new ReaderStore();
   store.setNote("0:1:1", "a");
   expect(store.kept).toBe(true);
@@ -128,7 +128,7 @@ test("a change that the device has no room for is known", () => {
   expect([store.kept, store.state.saved["0:1:1"]?.note]).toEqual([false, "b"]);
 });
 
-test("what somebody couldn't send waits for her while another person reads here", () => {
+test("changes that couldn't be sent wait for their owner while another person reads on this device", () => {
   const store = new ReaderStore();
   store.claim(ANA.uid);
   store.setNote("0:1:1", "only here");
@@ -142,7 +142,7 @@ test("what somebody couldn't send waits for her while another person reads here"
   });
 });
 
-test("a copy that can't be read is kept before anything is written over it", () => {
+test("an unreadable copy is set aside before it is replaced", () => {
   const store = new ReaderStore();
   const copy = '{"read":{"0:1":"x","0:2":7}}';
   store.claim(ANA.uid);

@@ -8,7 +8,7 @@ function play(level: string, points: number, end: "keep" | "giveUp" = "keep"): n
   return rescueRun.score;
 }
 
-test("a level played again pays once, with its best result; a lost run begins anew", () => {
+test("a level that is played again counts only with its best result, and after a lost run the next one begins at zero", () => {
   expect(play("pantry", 500)).toBe(500);
   expect(play("gardens", 100)).toBe(600);
   expect(play("pantry", 300)).toBe(600);

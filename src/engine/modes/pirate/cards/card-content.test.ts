@@ -24,7 +24,7 @@ test.each([
   expect(card).not.toContain("Bosses");
 });
 
-test("the results say why to sail again: what was nearly reached, and what the coins buy", () => {
+test("the results tell why to sail again: what was nearly reached, and what the coins can buy", () => {
   const run = makeRun();
   const goals = (value: number, won = false) =>
     resultsCard(run, { value, record: false, won, canDouble: false })
@@ -53,7 +53,7 @@ test("the results say why to sail again: what was nearly reached, and what the c
   expect(goals(295)[0]).toMatch(/Wins: 2/);
 });
 
-test("who has bought every upgrade is told so, and isn't sent out for coins", () => {
+test("a player who owns every upgrade is told so, and isn't sent out for coins", () => {
   const run = makeRun();
   run.save.wins = 9;
   for (const key of UPGRADE_KEYS) run.save.up[key] = PIRATE_UPGRADES[key].max;
@@ -63,7 +63,7 @@ test("who has bought every upgrade is told so, and isn't sent out for coins", ()
   expect(shopCard(run, "results").text).toContain("Your ship has every upgrade!");
 });
 
-test("the run variant counts whole metres, grouped", () => {
+test("the run variant shows whole metres, with separated thousands", () => {
   const results = { value: 1234, record: false, won: false, canDouble: true };
   const card = resultsCard(makeRun("run"), results).text;
   expect(card).toContain("1,234 m");

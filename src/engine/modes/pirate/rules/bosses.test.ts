@@ -47,7 +47,7 @@ test("a voyage begins with another captain than those that the last one sank", (
   expect(run.bossName).toBe("Kraken de Ferro");
 });
 
-test("who keeps in line with the bosses meets one after another", () => {
+test("the captains come one after another for a ship that stays in line with them", () => {
   const run = testRun("run", { godMode: true });
   startRun(run);
   while (run.time < 400) {
@@ -58,7 +58,7 @@ test("who keeps in line with the bosses meets one after another", () => {
   expect(run.things.length).toBeLessThan(200);
 });
 
-test("on the open sea a captain keeps before the ship wherever it sails, and only time brings the next", () => {
+test("on the open sea a captain stays in front of the ship, and the next one comes only with time", () => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   run.input.right = true;
@@ -77,7 +77,7 @@ test("on the open sea a captain keeps before the ship wherever it sails, and onl
   expect(run.boss).toBeNull();
 });
 
-test("a young ship meets a weak captain early, a grown one the usual one; new guns are a lead for one run", () => {
+test("a weak ship meets an easier captain early, a strong one the usual captain, and new guns count from the second run on", () => {
   let run = testRun("survivor", { godMode: true });
   const reload = () => {
     run = createRun(run.config, readPirateSave(run.save), NO_SWITCHES, makeRng(8));

@@ -17,7 +17,7 @@ function silent(run: PirateRun): PirateRun {
   return run;
 }
 
-test("three balls at once sink a foe once, and the rest fly on", () => {
+test("three balls that hit together sink a foe once, and the rest fly on", () => {
   const run = silent(quietRun("run"));
   addFoe(run, 0, 0, -20, 0.5);
   for (let i = 0; i < 3; i++) fire(run, 0, -15, 5, false);
@@ -28,7 +28,7 @@ test("three balls at once sink a foe once, and the rest fly on", () => {
   expect(ofKind(run, "shot")).toHaveLength(2);
 });
 
-test("a shield takes one hit, a hull loses hearts, and safety follows both", () => {
+test("a shield takes one hit, a hull loses hearts, and after both the ship is safe for a moment", () => {
   const run = silent(quietRun("survivor"));
   run.powers.shield = 6;
   enemyShot(run, 0, 6, 0);
@@ -43,7 +43,7 @@ test("a shield takes one hit, a hull loses hearts, and safety follows both", () 
   expect(run.hearts).toBe(2);
 });
 
-test("a rock knocks the lane's ship aside, again once it is no longer safe", () => {
+test("a rock pushes the ship aside, and again once the ship is no longer safe", () => {
   const run = silent(quietRun("run", { speed: 0 }));
   addRock(run, 0.5, 6);
   pass(run, 0.1);
@@ -58,7 +58,7 @@ test("a rock knocks the lane's ship aside, again once it is no longer safe", () 
 test.each([
   ["lies still on", {}],
   ["steers straight into", { up: true }],
-])("who %s a rock pays one heart and gets off it", (_, keys) => {
+])("a ship that %s a rock loses one heart and gets free", (_, keys) => {
   const run = silent(quietRun("survivor"));
   Object.assign(run.input, keys);
   addRock(run, 0, run.input.up ? -10 : 6);
@@ -87,7 +87,7 @@ test("god mode keeps every heart while rams still sink foes", () => {
   expect([foe.dead, run.hearts]).toEqual([true, 3]);
 });
 
-test("foes of the open sea come near, keep off, and fire only from within reach", () => {
+test("foes on the open sea come near, keep their distance, and fire only within their range", () => {
   const run = silent(quietRun("survivor", { godMode: true }));
   const foe = addFoe(run, 1, 0, -40, 1);
   expect(count(pass(run, 4), "sound")).toBe(0);
@@ -97,7 +97,7 @@ test("foes of the open sea come near, keep off, and fire only from within reach"
   expect(distance).toBeLessThan(19);
 });
 
-test("with no foe about and no way on, the survivor's cannons are silent", () => {
+test("the cannons are silent when there is no foe and no obstacle", () => {
   const run = quietRun("survivor");
   pass(run, 1);
   expect(ofKind(run, "shot")).toHaveLength(0);
@@ -106,7 +106,7 @@ test("with no foe about and no way on, the survivor's cannons are silent", () =>
   expect(ofKind(run, "shot").length).toBeGreaterThan(0);
 });
 
-test("ship, escorts and boats that head for an island get round it", () => {
+test("ships, escorts and boats sail around islands", () => {
   const run = silent(quietRun("survivor", { godMode: true }));
   addIsland(run, 0, -14);
   addEscort(run, "guard");
@@ -140,7 +140,7 @@ test("the guard blocks balls ahead of the ship until its hearts are gone", () =>
   expect(run.escorts).toHaveLength(0);
 });
 
-test("a full fleet makes room for a new kind, and a kind that is there is refreshed", () => {
+test("a full fleet makes room for a new kind of ship, and one of a kind that is there is repaired", () => {
   const run = silent(quietRun("run"));
   for (const kind of ["gunner", "guard", "collector"] as const) {
     addEscort(run, kind);
@@ -164,7 +164,7 @@ test("two escorts that arrive together are announced one after another", () => {
   expect([banners(0.5), banners(0.5), banners(0.5)]).toEqual([1, 0, 1]);
 });
 
-test("stick and drag", () => {
+test("the ship follows stick and finger", () => {
   const { input } = testRun("survivor");
   const cases = [
     [0, 0, 0, 0],

@@ -9,7 +9,7 @@ import { isFree } from "./sea-room";
 import { buy } from "./shop";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, addIsland, tryBottle } from "./things";
 
-test("a chest pays in up to 18 gains, rounded up", () => {
+test("a chest gives its coins in at most 18 parts, rounded up", () => {
   const run = quietRun("run");
   // Random draws of 0.999 and 0 make chests of 21 and 12 coins.
   for (const [draw, parts, coins] of [
@@ -23,7 +23,7 @@ test("a chest pays in up to 18 gains, rounded up", () => {
   }
 });
 
-test("hearts: gold raises the most there can be, red stops at it", () => {
+test("a golden heart raises the number of hearts, and a red one only fills it", () => {
   const run = quietRun("run");
   run.hearts = 2;
   addHeart(run, 0, 6, true);
@@ -36,7 +36,7 @@ test("hearts: gold raises the most there can be, red stops at it", () => {
   expect(events.some((event) => event.type === "say")).toBe(false);
 });
 
-test("coins flung onto an island slip into the water, and no island rises under them", () => {
+test("coins that would land on an island slip into the water, and no island appears under them", () => {
   const run = quietRun("survivor");
   addIsland(run, 0, -30);
   const { size } = run.things[0];
@@ -49,7 +49,7 @@ test("coins flung onto an island slip into the water, and no island rises under 
   expect(coins.some(({ x, z }) => isFree(run, x, z, 4))).toBe(false);
 });
 
-test("bottles keep their distance, and a running power starts again instead of adding up", () => {
+test("bottles keep their distance, and a power that is taken again starts again instead of lasting longer", () => {
   const run = quietRun("run");
   expect([tryBottle(run, 0, -50), tryBottle(run, 0, -50)]).toEqual([true, false]);
   run.time = 12;
@@ -61,7 +61,7 @@ test("bottles keep their distance, and a running power starts again instead of a
   }
 });
 
-test("no bottle holds a fleet that there is no room for", () => {
+test("no bottle contains a fleet for which there is no room", () => {
   const run = quietRun("run");
   for (const kind of ["gunner", "guard", "collector"] as const) addEscort(run, kind);
   for (let i = 0; i < 200; i++) addBottle(run, 0, -50);
@@ -86,7 +86,7 @@ test("a sixth buoy is not kept", () => {
   expect(run.save.buoys).toBe(5);
 });
 
-test("prices, and what the vault can and cannot pay", () => {
+test("the vault pays for what it can, at the right prices", () => {
   const prices = (key: (typeof UPGRADE_KEYS)[number]) =>
     Array.from({ length: PIRATE_UPGRADES[key].max }, (_, level) => upgradePrice(key, level));
   expect(UPGRADE_KEYS.map(prices)).toEqual([
@@ -106,7 +106,7 @@ test("prices, and what the vault can and cannot pay", () => {
   expect([buy(rich, "hull"), buy(rich, "buoy"), rich.coins]).toEqual([false, false, 1e6]);
 });
 
-test("an old or damaged record keeps what can be read", () => {
+test("an old or damaged record keeps its readable parts", () => {
   const stored = JSON.parse('{"coins":120.5,"best":null,"buoys":9,"up":{"dmg":2.5,"rate":"x","hull":40}}');
   expect(readPirateSave(stored)).toEqual({
     coins: 120,

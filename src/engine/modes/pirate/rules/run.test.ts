@@ -34,7 +34,7 @@ function playToTheEnd(run: PirateRun): { kills: number; mostFoes: number } {
   }
 }
 
-test("a survivor run plays from start to sinking, and the same seed plays it again", () => {
+test("a run goes from the start to the sinking, and the same seed gives the same run", () => {
   const run = testRun("survivor");
   const { kills, mostFoes } = playToTheEnd(run);
   expect(run.phase).toBe("sinking");
@@ -47,7 +47,7 @@ test("a survivor run plays from start to sinking, and the same seed plays it aga
   expect([again.time, again.dist, again.runCoins]).toEqual([run.time, run.dist, run.runCoins]);
 });
 
-test("who outlasts the goal wins, once, and keeps the record", () => {
+test("a player who survives until the goal wins once, and keeps the record", () => {
   const run = testRun("survivor", { godMode: true, survivalGoal: 40 });
   playToTheEnd(run);
   expect(run.survWon).toBe(true);
@@ -59,7 +59,7 @@ test("who outlasts the goal wins, once, and keeps the record", () => {
   expect(finishRun(run).record).toBe(false);
 });
 
-test("a further win pays more, though no time beats the goal", () => {
+test("another win earns more coins, but no time is better than the goal", () => {
   const run = testRun("survivor", { godMode: true, survivalGoal: 1 });
   const paid = [1, 2].map(() => {
     resetRun(run);
@@ -90,7 +90,7 @@ test("a hull heart bought before setting sail is full", () => {
   expect(run.hearts).toBe(4);
 });
 
-test("the end of a run pays the coins still on their way to the ship, and a reset drops all else", () => {
+test("the end of a run pays all coins that are still flying to the ship, and nothing of it reaches the next run", () => {
   const run = quietRun("survivor");
   addChest(run, 0, 6);
   pass(run, 0.1);
@@ -134,7 +134,7 @@ test("a buoy brings the ship back with full hearts into clear water", () => {
   expect(continueWithBuoy(run)).toBe(false);
 });
 
-test("the ready card's drift carries the run variant on, and leaves the open sea alone", () => {
+test("the ship's drift before the start counts in the run variant, but not on the open sea", () => {
   const lane = testRun("run");
   for (let i = 0; i < 600; i++) driftRun(lane, 1 / 60);
   expect(lane.dist).toBeCloseTo(40);
@@ -146,7 +146,7 @@ test("the ready card's drift carries the run variant on, and leaves the open sea
   expect([foe.x, foe.z, open.seaZ, open.dist]).toEqual([10, -20, 0, 0]);
 });
 
-test("the open sea counts the longest way too, in whole metres", () => {
+test("the open sea also counts the longest way, in whole metres", () => {
   const run = quietRun("survivor");
   run.input.up = true;
   pass(run, 3);
@@ -156,7 +156,7 @@ test("the open sea counts the longest way too, in whole metres", () => {
   expect(run.dist).toBeGreaterThan(20);
 });
 
-test("a frame without time leaves the ship as it lies", () => {
+test("a frame without time changes nothing", () => {
   const run = quietRun("run");
   stepRun(run, 0);
   pass(run, 0.1);

@@ -6,7 +6,7 @@ import { SHIP_Z } from "../rules/state";
 import { SeaCamera } from "./camera";
 
 test.each([360 / 640, 390 / 844])(
-  "in a window of %f the ship lies beside the title, and amidst a run",
+  "in a window of %f the ship lies beside the title, and in the middle during a run",
   (aspect) => {
     const camera = new SeaCamera(testRun("survivor"));
     camera.cam3d.aspect = aspect;

@@ -27,7 +27,7 @@ test("a crew stands on open deck: not under a cabin's roof, not on slopes, not i
   expect(findDeckSpots(mergeGeometries([new PlaneGeometry(4, 10).rotateX(-Math.PI / 2), mast]))).toEqual([]);
 });
 
-test("walkers start far apart, are no more than the deck holds, and keep to its spots", () => {
+test("walkers start far apart, are no more than the deck has room for, and stay on its places", () => {
   const row = [0, 1, 2, 3, 10].map((z) => ({ x: 0, y: DECK, z }));
   const places = spread(row, 2, makeRng(3)).map((spot) => spot.z);
   expect(places).toContain(10);

@@ -71,7 +71,7 @@ describe("jumps", () => {
     expect(late.hero.vel[1]).toBeGreaterThan(10);
   });
 
-  test("in a row each goes higher, and a pause begins anew", () => {
+  test("go higher in a row, and the row begins again after a pause", () => {
     const { hero, play, run } = stage();
     put(run, -18, 0.96);
     play(0.3, RIGHT);
@@ -87,7 +87,7 @@ describe("jumps", () => {
     expect(hero.chain).toBe(0);
   });
 
-  test("from a crouch at speed he leaps far, and nobody steers him", () => {
+  test("from a crouch at speed are very long, and can't be steered", () => {
     const { hero, play } = stage();
     play(0.3, RIGHT);
     play(PLAT3D_STEP, { ...RIGHT, pound: true, ...JUMP });
@@ -97,7 +97,7 @@ describe("jumps", () => {
   });
 });
 
-test("a crate gives its coins one by one, and the cat on it falls", () => {
+test("a crate gives its coins one by one, and a cat that stands on it falls down", () => {
   const { play, run, session } = stage([thing("caixa:2", 0, 3, 0), thing("inimigo:gato_preto:1", 0, 4, 0)]);
   for (let i = 0; i < 3; i++) {
     play(0.5, JUMP);
@@ -109,7 +109,7 @@ test("a crate gives its coins one by one, and the cat on it falls", () => {
   expect(run.objects.coins.every(({ taken }) => taken)).toBe(true);
 });
 
-test("a heart crate heals, up to what a life has", () => {
+test("a crate with a heart heals, but not above the usual number", () => {
   const { hero, play, run } = stage([thing("caixa:vida", 0, 3, 0)]);
   hero.hearts = 1;
   play(0.5, JUMP);
@@ -122,7 +122,7 @@ test("a heart crate heals, up to what a life has", () => {
 test.each([
   { name: "a stomp", jump: false, vy: 11 },
   { name: "a stomp with the jump held", jump: true, vy: 14 },
-])("$name kills and throws him up", ({ jump, vy }) => {
+])("$name kills the cat and throws the hero up", ({ jump, vy }) => {
   const { hero, play, run } = stage([thing("inimigo", 2, 1, 0)]);
   put(run, 2, 1.9, -5);
   while (run.stomps === 0) play(PLAT3D_STEP, { jump });
@@ -130,14 +130,14 @@ test.each([
   expect(hero.hearts).toBe(3);
 });
 
-test("two cats trodden on at once both die, and neither hurts", () => {
+test("two cats that are stomped together both die, and neither hurts the hero", () => {
   const { hero, play, run } = stage([thing("inimigo", 2, 1, 0), thing("inimigo", 2.2, 1, 0)]);
   put(run, 2.1, 1.9, -5);
   play(0.1);
   expect([run.stomps, hero.hearts]).toEqual([2, 3]);
 });
 
-test("cats from the side, spikes and falls cost hearts and lives; the last life ends the game", () => {
+test("cats, spikes and falls cost hearts and lives, and the last life ends the game", () => {
   const { hero, play, run, session } = stage([thing("inimigo", 1.2, 1, 0)], { hazard: true, lives: 2 });
   play(0.3);
   expect([hero.hearts, hero.invuln > 0]).toEqual([2, true]);
@@ -155,7 +155,7 @@ test("cats from the side, spikes and falls cost hearts and lives; the last life 
   expect(session).toEqual({ lives: -1, coins: 0 });
 });
 
-test("a pound hangs, falls, and sweeps away who stands near", () => {
+test("the hero hangs in the air before he pounds down, and then throws over cats that are near", () => {
   const { hero, play, run } = stage([thing("inimigo", 1.4, 1, 0)]);
   put(run, 0, 4, 5);
   play(0.2, { pound: true, poundHit: true });
@@ -164,7 +164,7 @@ test("a pound hangs, falls, and sweeps away who stands near", () => {
   expect([hero.grounded, run.stomps]).toEqual([true, 1]);
 });
 
-test("a platform takes him along, a spring throws him up", () => {
+test("a platform carries the hero along, and a spring throws him up", () => {
   const { hero, play, run } = stage([thing("plataforma:6,2,0:4", 0, 2, 3), thing("mola", -5, 1, 0)]);
   put(run, 0, 3);
   hero.pos[2] = 3;
@@ -176,7 +176,7 @@ test("a platform takes him along, a spring throws him up", () => {
   expect(hero.pos[1]).toBeGreaterThan(6);
 });
 
-test("cats turn at their range and at ledges, and don't follow anybody over one", () => {
+test("cats turn at the end of their range and at ledges, also when they follow the hero", () => {
   const { play, run } = stage([thing("inimigo:gato_preto:9", 18, 1, 0), thing("inimigo::1:z", -15, 1, 0)]);
   const [edge, short] = run.objects.foes;
   let far = 0;
@@ -196,7 +196,7 @@ test("cats turn at their range and at ledges, and don't follow anybody over one"
   expect(edge.pos[1]).toBeCloseTo(0.5);
 });
 
-test("the mast: near its top there is a life, at its foot the level is done once", () => {
+test("the mast gives a life near its top, and ends the level once", () => {
   const { hero, play, run, session } = stage([thing("bandeira", 3, 1, 0), thing("queijo", 0, 1, 0)]);
   put(run, 3, 7.5);
   hero.invuln = 1;
@@ -205,7 +205,7 @@ test("the mast: near its top there is a life, at its foot the level is done once
   expect([session.lives, hero.pos[1], hero.invuln]).toEqual([6, 1.45, 0]);
 });
 
-test("a flag counts for who passes anywhere on its ledge", () => {
+test("a flag counts when the hero passes anywhere on its ledge", () => {
   const { hero, play, run } = stage([{ type: "checkpoint", pos: [6, 1, -4] }]);
   hero.pos[2] = 4;
   play(0.5, RIGHT);
@@ -215,7 +215,7 @@ test("a flag counts for who passes anywhere on its ledge", () => {
   expect(hero.checkpoint).toEqual([6, expect.closeTo(0.95), -4]);
 });
 
-test("every hundredth coin of the session is a life, and time runs out for good", () => {
+test("every hundredth coin gives a life, and a time that is over stays over", () => {
   const { play, run, session } = stage([thing("moeda", 0, 1, 0)], { timeLimit: 1 });
   expect(session.coins).toBe(1);
   session.coins = 99;
@@ -226,7 +226,7 @@ test("every hundredth coin of the session is a life, and time runs out for good"
   expect(run.over).toBe(true);
 });
 
-test("tags with missing or wrong arguments take the defaults; unknown ones are left alone", () => {
+test("tags with missing or wrong values take the defaults, and unknown tags are ignored", () => {
   vi.spyOn(console, "warn").mockReturnValue();
   const { crates, foes, movers } = buildObjects([
     thing("caixa:-3", 0, 0, 0),

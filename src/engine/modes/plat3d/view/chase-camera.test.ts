@@ -24,12 +24,12 @@ function sinks(floor: number | null): number {
   return before - camera.cam3d.position.y;
 }
 
-test("the camera goes down with a fall that ends on something, not with one out of the level", () => {
+test("the camera follows a fall that ends on something, and not one out of the level", () => {
   expect(sinks(-20)).toBeGreaterThan(4);
   expect(sinks(null)).toBeLessThan(0.5);
 });
 
-test("who rises from a spring stays in the picture", () => {
+test("a hero whom a spring throws up stays in the picture", () => {
   const { camera, hero } = cameraOver(0);
   const head = new Vector3();
   let highest = 0;

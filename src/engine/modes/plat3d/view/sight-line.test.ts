@@ -12,7 +12,7 @@ const world = {
 const hero = new Vector3(0, 0.95, 0);
 const { on, radius, toward } = CUTAWAY_UNIFORMS;
 
-test("a wall before the hero opens, one beside him stays, and the next level finds all as it was", () => {
+test("a wall before the hero becomes transparent, one beside him doesn't, and the next level begins with solid walls", () => {
   const before = [on.value, radius.value, ...toward.value];
   const sight = new SightLine({ world, hero: { dead: 0 }, objects: { boxes: [] } });
   const after = (camera: Vector3) => {

@@ -102,7 +102,7 @@ test("a burst of changes reaches the cloud in one write, and the ranking with it
   expect(cloud.words.split(" ")).toHaveLength(10);
 });
 
-test("two devices lose nothing of each other", async () => {
+test("two devices lose nothing that the other has written", async () => {
   const { cloud, makeDevice } = makeCloud();
   const [phone, tablet] = [makeDevice(), makeDevice()];
   phone.sync.start();
@@ -136,7 +136,7 @@ test("nothing is written before the cloud's copy was read", async () => {
   expect(cloud.words).toBe("new notes of years");
 });
 
-test("the ranking doesn't wait for a connection that only hangs", async () => {
+test("the ranking doesn't wait for a connection that never answers", async () => {
   const { cloud, makeDevice } = makeCloud();
   const { sync, write } = makeDevice();
   sync.start();
@@ -176,7 +176,7 @@ test("a deleted account stays deleted", async () => {
   expect([sync.uid, device.words, cloud.words]).toEqual(["", "", ""]);
 });
 
-test("without a cloud everybody is a guest", async () => {
+test("without an online service everybody is a guest", async () => {
   const sync = new CloudSync(null, {} as LocalCopy);
   expect([sync.start(), sync.canSignIn, await sync.top("2026-W52")]).toEqual([false, false, null]);
   await expect(sync.signIn()).rejects.toThrow("sem nuvem");

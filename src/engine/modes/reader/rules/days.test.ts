@@ -17,7 +17,7 @@ test.each([
   ["2027-01-04", "2027-W01"],
 ])("%s lies in the week %s", (date, week) => expect(isoWeekId(day(date))).toBe(week));
 
-test("400 years have 71 long ones", () => {
+test("in 400 years, 71 years have 53 weeks", () => {
   const ends = Array.from({ length: 400 }, (_, i) => isoWeekId(localDay(new Date(2000 + i, 11, 28))));
   expect(ends.filter((week) => week.endsWith("-W53"))).toHaveLength(71);
 });

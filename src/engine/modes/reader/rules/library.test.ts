@@ -37,11 +37,11 @@ test.each(["pt", "en"])("the %s text has every verse of the topics", async (lang
   expect(missing).toEqual([]);
 });
 
-test("a text that is damaged is refused", async () => {
+test("a damaged text is refused", async () => {
   await expect(unpackText(btoa("no gzip"))).rejects.toThrow();
 });
 
-test.each(READING_PLANS)("the plan $id hands out each chapter once, in equal shares", (plan) => {
+test.each(READING_PLANS)("the plan $id contains each chapter once, in equal parts", (plan) => {
   const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, whole));
   const [chapters] = sum(plan.books[0], plan.books[1] + 1);
   expect(new Set(days.flat().map(String)).size).toBe(chapters);
@@ -51,7 +51,7 @@ test.each(READING_PLANS)("the plan $id hands out each chapter once, in equal sha
   expect(planDay(plan, plan.days + 10, whole)).toEqual(days.at(-1));
 });
 
-test("in a text with few chapters each day of a plan has one, and the way leads to the next one that is there", () => {
+test("in a text with few chapters each day of a plan has one, and the way leads to the next chapter that exists", () => {
   const text: ScriptureText = [[["a"], [], ["b"]], [], [[], ["c"]]];
   const plan = { id: "x", name: "", days: 6, books: [0, 2] } as const;
   const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, text).join());
@@ -64,11 +64,11 @@ test("in a text with few chapters each day of a plan has one, and the way leads 
   expect(chapterAfter(text, [2, 2])).toBeUndefined();
 });
 
-test("hashes are those of the published function", () => {
+test("hashes are those of the published method", () => {
   expect([hash32(0), hash32(1)]).toEqual([0x92ca2f0e, 0x36deb503]);
 });
 
-test("references are written and read", () => {
+test("references are written and read correctly", () => {
   expect(library.refLabel({ b: 42, c: 3, v: 16 }, "en", 18)).toBe("John 3:16–18");
   expect(library.refLabel({ b: 42, c: 3, v: 16 }, "ja", 16)).toBe("João 3:16");
   expect(library.bookName(99, "en")).toBe("");
@@ -81,7 +81,7 @@ test("references are written and read", () => {
 
 const small = new Library([{ names: {}, verses: [9], cont: [[5, 6, 7]] }], []);
 
-test("a passage begins two verses earlier at most", () => {
+test("a passage begins at most two verses before its verse", () => {
   const start = (v: number) => small.sentenceStart({ b: 0, c: 1, v });
   expect([start(7), start(6), start(5), start(4)]).toEqual([5, 4, 4, 4]);
 });
@@ -106,9 +106,9 @@ test.each([
   ["that answers another", `AND ${"a".repeat(50)}.`, false],
   ["that begins with a name", `Andrew ${"a".repeat(50)}.`, true],
   ["that doesn't end", `${"a".repeat(50)},`, false],
-])("a verse %s stands in the feed or not", (_, verse, expected) => expect(isPicked(verse)).toBe(expected));
+])("a verse %s is shown in the feed or not", (_, verse, expected) => expect(isPicked(verse)).toBe(expected));
 
-test("a text without anything gives the verse of a day", () => {
+test("a text without long verses still has a verse for each day", () => {
   expect(library.topicVerses).toContainEqual(library.randomFeedVerse([], makeRng(3)));
   expect(small.randomFeedVerse([], makeRng(3))).toEqual({ b: 42, c: 3, v: 16 });
 });

@@ -8,7 +8,7 @@ const WEEK = "2026-W52";
 const join = (local: Partial<ReaderState>, cloud: Partial<ReaderState>) =>
   merged(freshState({ owner: ANA.uid, ...local }), freshState(cloud), ANA, WEEK);
 
-test("what either device has stays", () => {
+test("everything that one of the devices has is kept", () => {
   const state = join(
     {
       read: { "0:1": 5, "0:2": 9 },
@@ -59,7 +59,7 @@ test.each<[string, SavedVerse, SavedVerse, string | undefined]>([
   expect(saved["0:1:1"]?.note).toBe(note);
 });
 
-test("a note replaces what its writer has seen, whatever the clocks say; those written apart both stay", () => {
+test("a note replaces those that its writer has seen, whatever the clocks say, and notes that were written apart are both kept", () => {
   const first = entry({ note: "bread", noted: 90, versions: [1] });
   const longer = entry({ note: "bread\nmilk", noted: 20, versions: [1, 2] });
   const apart = entry({ note: "bread\neggs", noted: 50, versions: [1, 3] });
@@ -72,7 +72,7 @@ test("a note replaces what its writer has seen, whatever the clocks say; those w
   for (const known of [first, longer, apart]) expect(notes(known, both)).toEqual(both);
 });
 
-test("a verse lies in the topics of both devices", () => {
+test("a verse keeps the topics of both devices", () => {
   const saved = (...topics: string[]) => ({ saved: { "0:1:1": entry({ topics }) } });
   expect(join(saved("fav", "u1"), saved("coragem", "fav")).saved["0:1:1"]?.topics).toEqual([
     "coragem",
@@ -81,7 +81,7 @@ test("a verse lies in the topics of both devices", () => {
   ]);
 });
 
-test("a new name outlives what another device has written meanwhile", () => {
+test("a new name is kept, even if another device has written in the meantime", () => {
   const [old, now] = [
     { name: "Ana", avatar: "🦁", named: 5 },
     { name: "Aninha", avatar: "🦊", named: 9 },
@@ -91,12 +91,12 @@ test("a new name outlives what another device has written meanwhile", () => {
   expect(join({ ...old, named: 0 }, { ...now, named: 0 })).toMatchObject({ name: "Aninha" });
 });
 
-test("nobody's data becomes that of somebody else", () => {
+test("the data of one person never becomes that of another", () => {
   const state = join({ owner: "bia", read: { "0:1": 5 }, name: "Bia", theme: "light" }, {});
   expect(state).toMatchObject({ owner: "ana", read: {}, name: "Ana", theme: "light" });
 });
 
-test("two devices that know the same have nothing to tell each other", () => {
+test("devices with the same data have nothing to send each other", () => {
   const phone = { read: { "0:1": 5 }, saved: { "0:1:1": entry({ topics: ["fav"], note: "a", noted: 3 }) } };
   const cloud = freshState({ read: { "0:2": 6 }, name: "Ana" });
   const state = join(phone, cloud);

@@ -6,7 +6,7 @@ import { freshState } from "./state";
 const MONDAY = { day: 100, week: "2026-W52" };
 const TUESDAY = { day: 101, week: "2026-W52" };
 
-test("a chapter counts once, and taking the mark back undoes what it gave", () => {
+test("a chapter counts once, and removing its mark takes away what it has given", () => {
   const state = freshState();
   expect([markRead(state, 0, 1, MONDAY), markRead(state, 0, 1, MONDAY)]).toEqual([true, false]);
   markRead(state, 0, 2, TUESDAY);
@@ -18,18 +18,18 @@ test("a chapter counts once, and taking the mark back undoes what it gave", () =
   expect(state).toMatchObject({ read: {}, week: { ch: 1 }, xp: 0 });
 });
 
-test("a day in a row isn't lost before it is over", () => {
+test("a row of days isn't over before the day is", () => {
   const state = freshState({ days: { 97: 1, 98: 2, 99: 1, 103: 1, 102: 0 } });
   expect([99, 100, 101].map((today) => streak(state, today))).toEqual([3, 3, 0]);
   expect(bestStreak(state)).toBe(3);
 });
 
-test("a clock that was set back by a day shortens no row of days, and one that was ahead doesn't either", () => {
+test("a clock that was set back or forward by a day doesn't end the row of days", () => {
   expect(streak(freshState({ days: { 98: 1, 99: 1, 100: 1 } }), 99)).toBe(3);
   expect(streak(freshState({ days: { 97: 1, 98: 1, 100: 1 } }), 99)).toBe(2);
 });
 
-test("a saved verse lives as long as it has a topic or a note", () => {
+test("a saved verse stays as long as it has a topic or a note", () => {
   const state = freshState();
   toggleSave(state, "0:1:1", "fav", 5);
   setNote(state, "0:1:1", " light ", 6, 1);
@@ -39,7 +39,7 @@ test("a saved verse lives as long as it has a topic or a note", () => {
   expect(state.saved).toEqual({});
 });
 
-test("a topic that goes takes along what lay in it alone", () => {
+test("deleting a topic also deletes the verses that are only in this topic", () => {
   const state = freshState();
   const id = addTopic(state, "a name that is far too long for it", 9);
   expect(state.topics.at(-1)).toEqual({ id: "u9", name: "a name that is far too l", emoji: "🔖" });

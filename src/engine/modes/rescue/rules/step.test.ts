@@ -33,7 +33,7 @@ describe("jumping", () => {
     expect(highest(6)).toBeLessThan(1.5);
   });
 
-  it("passes a shelf from below and lands on it; down leads back through it, but not through the ground", () => {
+  it("leads through a shelf from below, and down leads back through it, but not through the ground", () => {
     const state = testLevel(`
       ==========
       ..........
@@ -63,7 +63,7 @@ describe("the line", () => {
     expect(state.clear).toBeGreaterThan(0);
   });
 
-  it("breaks where a cat touches it, and keeps what is before", () => {
+  it("breaks where a cat touches it, and the babies before that place stay in it", () => {
     const state = testLevel(`
       H.bbbbb...c
       ###########`);
@@ -79,7 +79,7 @@ describe("the line", () => {
   });
 });
 
-test("a baby that runs among spikes is back at home, where it can be fetched", () => {
+test("loses a baby that runs among spikes, which is then back at home", () => {
   const state = testLevel(`
     b.........H
     ##########.
@@ -93,7 +93,7 @@ test("a baby that runs among spikes is back at home, where it can be fetched", (
   expect(baby.body.y).toBeGreaterThan(3);
 });
 
-test("a cup stuns every cat in its way once, and is back eight seconds after its end", () => {
+test("a cup stuns every cat in its way once, and is back after eight seconds", () => {
   const state = testLevel(`
     Hu..cc........
     ##############`);
@@ -114,7 +114,7 @@ describe("a death", () => {
     H.b........u..
     #####^^^######`;
 
-  it("costs a life, the line and what was in hand, but no score", () => {
+  it("costs a life, the line and the thing in the hand, but no points", () => {
     const state = testLevel(PIT, { wrap: true });
     collect(state);
     state.run.score = 700;
@@ -126,7 +126,7 @@ describe("a death", () => {
     expect(state).toMatchObject({ dead: 0, hero: { x: 14 }, run: { lives: 2, score: 700 } });
   });
 
-  it("with the last life ends the run once", () => {
+  it("ends the run when it was the last life, and only once", () => {
     const state = testLevel(PIT, { lives: 1 });
     state.run.score = 700;
     const events = play(state, 6, { x: 1 });

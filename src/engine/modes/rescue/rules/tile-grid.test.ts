@@ -25,7 +25,7 @@ test("a level with ends is as wide as its tiles", () => {
   expect([2, 3, 12, 13].map((x) => grid.cell(x, 0))).toEqual([0, 1, 1, 0]);
 });
 
-test("a round level meets itself", () => {
+test("a level without ends leads back to its beginning", () => {
   const blocks = row(0, 19).map((block) => (block.x === 3 ? makeBlock(3, 0, "wood") : block));
   const grid = new TileGrid(blocks, { wrap: true, width: 0, viewH: 14 });
   expect([23, 3, -17].map((x) => grid.cell(x, 0))).toEqual([TILE.shelf, TILE.shelf, TILE.shelf]);
@@ -33,7 +33,7 @@ test("a round level meets itself", () => {
   expect(grid.nearest(1, 58)).toBe(61);
 });
 
-test("a level without blocks has a place all the same", () => {
+test("a level without blocks still has room for the hero", () => {
   const grid = new TileGrid([], { wrap: true, width: 0, viewH: 14 });
   expect(grid).toMatchObject({ x0: 0, width: 21, lo: -0.5 });
   expect(grid.cell(5, 0)).toBe(TILE.empty);

@@ -6,7 +6,7 @@ import type { Stage } from "./stage";
 /** Walls end half a block before the line on which all beings stand. */
 const WALL = 0.5;
 
-test("a figure looks as big as ever, and no part of it lies behind a wall's edge", () => {
+test("a figure has its full size, and no part of it lies behind the edge of a wall", () => {
   const cam3d = new PerspectiveCamera(32, 1.6);
   cam3d.position.set(3, 6, 20);
   cam3d.lookAt(3, 1, 0);

@@ -20,7 +20,7 @@ function play(v: Valley, seconds: number): void {
   for (let i = 0; i < Math.round(seconds * 60); i++) stepValley(v, 1 / 60);
 }
 
-test("who sees the hero calls the pack; who is only hit doesn't", () => {
+test("a monster that sees the hero calls its pack, and one that is only hit doesn't", () => {
   const v = field();
   // Only the first monster is close enough to see the hero.
   const [seer, near, far] = [6, 10.5, 15].map((x) => spawnMob(v, "besouro", x, 0, 1)!);
@@ -34,7 +34,7 @@ test("who sees the hero calls the pack; who is only hit doesn't", () => {
   expect([hit.target, other.target]).toEqual([quiet.heroUnit, null]);
 });
 
-test("nobody is chased for ever, and at home one heals", () => {
+test("monsters don't chase anybody for ever, and heal at home", () => {
   const v = field({ grid: gridOf(40) });
   const unit = spawnMob(v, "besouro", 25, 0, 1)!;
   Object.assign(unit, { x: 1, hp: 1, target: v.heroUnit, aggro: true });
@@ -54,7 +54,7 @@ test("a hero who stands in its way doesn't keep a monster from going home", () =
   expect(unit.x).toBeLessThan(-2);
 });
 
-test("archers keep their distance, and shoot from there", () => {
+test("archers keep their distance and shoot from there", () => {
   const v = field({ grid: gridOf(40) });
   v.cheat.god = true;
   const archer = spawnMob(v, "arqueiro_osso", 2, 0, 1)!;
@@ -67,7 +67,7 @@ test("archers keep their distance, and shoot from there", () => {
   expect(v.hp).toBeLessThan(hp);
 });
 
-test("an archer who is pressed stands at the edge of his ground", () => {
+test("an archer who can't go farther back stays at the edge of his ground", () => {
   const v = field({ grid: gridOf(40) });
   const archer = spawnMob(v, "arqueiro_osso", 2, 0, 1)!;
   v.cheat.god = true;
@@ -80,7 +80,7 @@ test("an archer who is pressed stands at the edge of his ground", () => {
   expect(archer.x).toBeGreaterThan(12);
 });
 
-test("a badly hurt coward runs once, and comes back healed", () => {
+test("a badly hurt coward flees once, and comes back healed", () => {
   const [mobId, def] = [...DATA.monsters].find(([, { flee }]) => flee)!;
   const v = field();
   v.cheat.god = true;
@@ -96,7 +96,7 @@ test("a badly hurt coward runs once, and comes back healed", () => {
   expect(unit.fleeT).toBe(0);
 });
 
-test("slowness halves the way, not the blows", () => {
+test("a slowed monster walks half as fast, but strikes as often", () => {
   const way = (slowK: number) => {
     const v = field();
     const unit = spawnMob(v, "besouro", 6, 0, 1)!;
@@ -123,7 +123,7 @@ test("a boss calls up to six, and then only shouts", () => {
   expect(helpers()[0]).toMatchObject({ lvl: 3, target: v.heroUnit });
 });
 
-test("a boss's charge stuns whom it strikes, not who dodged it", () => {
+test("a boss's charge stuns a hero whom it hits, and not one who has dodged it", () => {
   const charge = (dodging: boolean) => {
     const v = field();
     const [mobId] = [...DATA.monsters].find(([, { boss }]) => boss)!;

@@ -3,7 +3,7 @@ import { drinkPotion, openTownPortal, useConsumable, usePortal, useScroll } from
 import { stackItem } from "./items";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 
-test("potions and food", () => {
+test("potions and food have their effects", () => {
   const v = valleyWith({ cls: "maga", hero: { belt: { hp: 1, mp: 1 } } });
   const { maxHp, maxRes } = v.st;
   v.res = 0.9 * maxRes;
@@ -28,7 +28,7 @@ test("potions and food", () => {
   expect([v.hero.inv[2], v.hero.belt.hp]).toEqual([null, 1]);
 });
 
-test("the portal leads home and back, never through a wall", () => {
+test("the portal leads to the town and back, and never opens in a wall", () => {
   const v = valleyWith({
     data: { ...DATA, zones: [] },
     grid: gridOf(20, [[5, 6]]),

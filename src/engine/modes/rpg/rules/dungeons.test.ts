@@ -21,7 +21,7 @@ const cellarWith = (done: boolean, stage = {}) => {
   return { v, chest };
 };
 
-test("a dungeon's chest opens once, and only behind its boss", () => {
+test("a dungeon's chest opens only once, after its boss is dead", () => {
   const toast = vi.fn();
   const { chest, v } = cellarWith(false, { toast });
   expect(v.units.find(({ boss }) => boss)).toMatchObject({ mobId: cellar.boss, zone: "dungeon" });
@@ -44,7 +44,7 @@ test("a dungeon's chest opens once, and only behind its boss", () => {
   expect([chest.hidden, v.units.some(({ boss }) => boss)]).toEqual([true, false]);
 });
 
-test.each(["boss", "chest"])("what the %s gave lies there until he has taken it", (giver) => {
+test.each(["boss", "chest"])("the loot of the %s lies there until the hero has taken it", (giver) => {
   const kept: string[] = [];
   const { chest, v } = cellarWith(giver === "chest", {
     save: (hero: object) => kept.push(JSON.stringify(hero)),
@@ -74,14 +74,14 @@ test.each(["boss", "chest"])("what the %s gave lies there until he has taken it"
   expect(taken.hero.inv.flatMap((item) => (item?.kind === "equip" ? item.uid : []))).toEqual(worn);
 });
 
-test("whoever finds a dungeon before he is sent there has its quest", () => {
+test("a hero who finds a dungeon by himself gets its quest", () => {
   const barn = DATA.dungeons.find(({ id }) => id === "celeiro")!;
   const v = valleyWith({ places: { level: barn.level, bossSpot: { mob: barn.boss, x: 12, z: 12 } } });
   kill(v, v.units.find(({ boss }) => boss)!);
   expect(v.hero.quests[barn.quest!]!.s).toBe("done");
 });
 
-test("doors keep the hero before they take him along", () => {
+test("a door stores the hero before it leads to another level", () => {
   const calls: unknown[] = [];
   const stage = {
     save: (hero: object) => calls.push({ ...hero }),

@@ -8,7 +8,7 @@ import { runWaits } from "./state";
 import { startHero, stepValley } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 
-test("armour, dodges and allies under a blow", () => {
+test("armour, dodging and allies change the damage of a blow", () => {
   const popup = vi.fn();
   const v = valleyWith({ stage: { popup } });
   v.st.armor = 100;
@@ -39,7 +39,7 @@ test("poison ends a potion's healing", () => {
   expect(v.potHeal.t).toBe(0);
 });
 
-test("what a monster's death teaches falls with the hero's level", () => {
+test("a monster gives less experience, the higher the hero's level is", () => {
   const learned = (heroLevel: number, level: number, champion = false) => {
     const monsters = new Map(DATA.monsters).set("besouro", { ...DATA.monsters.get("besouro")!, xp: 10 });
     const v = valleyWith({ data: { ...DATA, monsters }, hero: { level: heroLevel } });
@@ -55,7 +55,7 @@ test("what a monster's death teaches falls with the hero's level", () => {
   expect(learned(25, 1)).toBe(1);
 });
 
-test("a boss that burns to death leaves its dungeon done", () => {
+test("a boss that dies by fire also ends its dungeon", () => {
   const [cellar] = DATA.dungeons;
   const v = valleyWith({ places: { level: cellar.level, bossSpot: { mob: cellar.boss, x: 5, z: 0 } } });
   const boss = v.units.find((unit) => unit.boss)!;
@@ -64,7 +64,7 @@ test("a boss that burns to death leaves its dungeon done", () => {
   expect([boss.dead, v.hero.dungeons![cellar.id].done]).toEqual([true, true]);
 });
 
-test("death costs gold, and nothing else heals the dead", () => {
+test("death costs gold, and only coming back heals a dead hero", () => {
   const toast = vi.fn();
   const open = vi.fn();
   const fall = (gold: number) => {
@@ -89,7 +89,7 @@ test("death costs gold, and nothing else heals the dead", () => {
   expect(toast).not.toHaveBeenCalled();
 });
 
-test("who leaves the game while he lies dead pays when he comes back, once", () => {
+test("a player who leaves the game while his hero is dead pays when he comes back, but only once", () => {
   let stored: RpgHero | undefined;
   const places = { waypoints: [{ name: "Town", x: 10, z: 10 }] };
   const stage = { save: (hero: RpgHero) => (stored = structuredClone(hero)) };
@@ -101,7 +101,7 @@ test("who leaves the game while he lies dead pays when he comes back, once", () 
   }
 });
 
-test("in training one can't die", () => {
+test("a hero can't die in training", () => {
   const v = valleyWith();
   v.cheat.god = true;
   hurt(v, v.heroUnit!, 9999, "fogo");

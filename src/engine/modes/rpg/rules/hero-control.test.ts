@@ -29,7 +29,7 @@ test("a click on a wall ends where the wall is", () => {
   expect(v.portals).not.toBeNull();
 });
 
-test("keys end an errand and a scroll's reading", () => {
+test("steering by keys ends an order, and the reading of a scroll", () => {
   const v = field();
   giveOrder(v, { type: "move", x: 9, z: 0 }, true);
   play(v, 0.5);
@@ -43,7 +43,7 @@ test("keys end an errand and a scroll's reading", () => {
   expect([v.portals, v.hero.scrolls]).toEqual([null, 1]);
 });
 
-test("how long an attack lasts is the player's choice", () => {
+test("the player's choice decides how long an attack lasts", () => {
   const fight = (auto: "off" | "target" | "chain") => {
     const v = field();
     Object.assign(v, { prefs: { ...v.prefs, auto } });
@@ -65,7 +65,7 @@ test("how long an attack lasts is the player's choice", () => {
   ]);
 });
 
-test("a dodge ends at the wall, and has to wait for the next", () => {
+test("a roll ends at a wall, and the next one has to wait", () => {
   const v = valleyWith({ grid: gridOf(20, wall(2)) });
   v.heroUnit!.pose.facingX = 1;
   v.heroUnit!.pose.facingZ = 0;
@@ -83,7 +83,7 @@ test("a dodge ends at the wall, and has to wait for the next", () => {
   expect(v.heroUnit!.x).toBeLessThan(-1);
 });
 
-test("the nearest thing is used, people before things", () => {
+test("the nearest thing is used, but people come before things", () => {
   const open = vi.fn();
   const npc = { id: "avela", x: 1, z: 0, facingX: 0, facingZ: 1, look: "", name: "" };
   const v = valleyWith({

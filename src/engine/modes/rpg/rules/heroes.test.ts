@@ -3,12 +3,12 @@ import { gainXp, heroStats, newHero, packBits, skillBar, unpackBits, xpToLevel }
 import { basicEquip, stackItem } from "./items";
 import { DATA, valleyWith } from "./valley-for-tests";
 
-test("experience to the next level", () => {
+test("each level needs its amount of experience", () => {
   const levels = [1, 2, 3, 5, 10, 20];
   expect(levels.map(xpToLevel)).toEqual([70, 220, 429, 996, 3127, 9813]);
 });
 
-test("several levels come at once, life fills and fury stays", () => {
+test("several levels can be reached together, and they fill the hero's life but not his fury", () => {
   const told: string[] = [];
   const v = valleyWith({
     stage: { banner: (_, line) => told.push(line), toast: (text) => told.push(text) },
@@ -29,7 +29,7 @@ test("several levels come at once, life fills and fury stays", () => {
   expect(v.hero.xp).toBe(5);
 });
 
-test("what he wears counts when he may use it and the data knows it", () => {
+test("equipment counts only if the hero may use it and the data knows it", () => {
   const v = valleyWith();
   const { hero } = v;
   const bare = heroStats(DATA, { ...hero, equip: {} });
@@ -52,7 +52,7 @@ test("what he wears counts when he may use it and the data knows it", () => {
   });
 });
 
-test("the player's own keys come first", () => {
+test("the player's own keys have priority", () => {
   const hero = newHero({ data: DATA, random: Math.random }, "Tico", "cavaleiro", 0);
   expect(skillBar(DATA, hero)).toEqual(["corte_largo", "investida", "brado", "redemoinho"]);
   hero.bar = ["abalo", "lost", "investida"];
@@ -60,7 +60,7 @@ test("the player's own keys come first", () => {
   expect(stackItem({ data: DATA, random: Math.random }, "queijo", 3)).toMatchObject({ kind: "food", n: 3 });
 });
 
-test("seen cells survive being packed", () => {
+test("the explored part of the map can be packed and unpacked", () => {
   const cells = Uint8Array.from({ length: 21 }, (_, i) => (i % 3 === 0 ? 1 : 0));
   expect(unpackBits(packBits(cells), 21)).toEqual(cells);
   expect(unpackBits(btoa("\xff\xff\xff"), 20)).toEqual(new Uint8Array(20).fill(1));

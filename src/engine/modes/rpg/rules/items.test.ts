@@ -17,7 +17,7 @@ const maker = (more: Partial<ItemSource["data"]> = {}): ItemSource => ({
   random: makeRng(5),
 });
 
-test("a million rolls show the odds of each rarity", () => {
+test("a million random items show how probable each rarity is", () => {
   const from = maker({ affixes: [] });
   const counts = [0, 0, 0, 0];
   const rolls = 1e6;
@@ -28,7 +28,7 @@ test("a million rolls show the odds of each rarity", () => {
   expect(magic).toBeCloseTo(28, 1);
 });
 
-test("what a roll gives obeys its wishes", () => {
+test("a random item has the wanted kind and rarity", () => {
   const from = maker();
   for (let i = 0; i < 300; i++) {
     const magic = randomItem(from, 8, { luck: 0, minRarity: 1, slot: "pes" });
@@ -48,7 +48,7 @@ test("what a roll gives obeys its wishes", () => {
   ]);
 });
 
-test("a unique is never weaker than its own level", () => {
+test("a unique item is never weaker than its own level", () => {
   const sword = DATA.uniques.find(({ id }) => id === "u_palito")!;
   const low = uniqueItem(maker(), sword, 1);
   expect(low).toMatchObject({ ilvl: sword.lvl, req: sword.lvl, stats: sword.stats });
@@ -56,14 +56,14 @@ test("a unique is never weaker than its own level", () => {
   expect(low.dmg).toEqual([Math.round(6 * 1.25), Math.round(10 * 1.3)]);
 });
 
-test("the plainest thing does something for whoever wears it", () => {
+test("even the plainest item helps the hero who wears it", () => {
   for (const id of [...DATA.weapons.keys(), ...DATA.armors.keys()]) {
     const { armor, dmg, stats } = basicEquip(maker(), id);
     expect([id, Boolean(armor || dmg || Object.keys(stats).length > 0)]).toEqual([id, true]);
   }
 });
 
-test("prices and names", () => {
+test("items have the right prices and names", () => {
   const from = maker();
   const ring = basicEquip(from, "guizo");
   expect([itemPrice(DATA, ring), itemPrice(DATA, ring, true)]).toEqual([19, 5]);

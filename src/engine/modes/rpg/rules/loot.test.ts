@@ -12,7 +12,7 @@ function lay(v: Valley, item: ReturnType<typeof stackItem>) {
   return entry;
 }
 
-test("potions fill the belt, and the rest of the stack stays a stack", () => {
+test("potions fill the belt, and the rest of them stay together", () => {
   const v = valleyWith({ hero: { belt: { hp: DATA.rules.potionMax - 2, mp: 0 } } });
   const entry = lay(v, stackItem(v, "pocao_vida", 5));
   updateLoot(v);
@@ -22,7 +22,7 @@ test("potions fill the belt, and the rest of the stack stays a stack", () => {
   expect([v.hero.inv[1], v.loot.length]).toEqual([entry.item, 0]);
 });
 
-test("a full bag refuses things, but not food for its stack, scrolls or gold", () => {
+test("a full bag has no room for new things, but still for more food, scrolls and gold", () => {
   const v = valleyWith();
   const ring = basicEquip(v, "anel");
   v.hero.inv.fill(ring, 1);
@@ -37,7 +37,7 @@ test("a full bag refuses things, but not food for its stack, scrolls or gold", (
   expect([spot.ready, v.hero.inv[1]!.base]).toEqual([false, "erva"]);
 });
 
-test("what was gathered grows back", () => {
+test("plants and ores grow back", () => {
   const spot: GatherSpot = { item: "minerio", x: 1, z: 1, ready: true, t: 0 };
   const v = valleyWith({ places: { nodes: [spot] } });
   gather(v, spot);
@@ -47,7 +47,7 @@ test("what was gathered grows back", () => {
   expect(spot.ready).toBe(true);
 });
 
-test("who can wear what a zone drops can wear what it drops on the hardest difficulty, which is better", () => {
+test("a hero who can wear the loot of a zone can also wear it on the hardest difficulty, where it is better", () => {
   const diff = DATA.difficulties.length - 1;
   for (const { level, mobs } of DATA.zones) {
     const gear = [0, diff].map((diff) => {

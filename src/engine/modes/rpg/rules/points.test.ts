@@ -4,7 +4,7 @@ import { learnSkill, putOnKey, spendPoint } from "./points";
 import { stepValley } from "./valley";
 import { valleyWith } from "./valley-for-tests";
 
-test("points become attributes, one by one or all at once", () => {
+test("points go into attributes, one by one or all together", () => {
   const v = valleyWith({ hero: { statPts: 7 } });
   const { for: strength } = v.st;
   spendPoint(v, "for");
@@ -14,7 +14,7 @@ test("points become attributes, one by one or all at once", () => {
   expect(spendPoint(v, "for")).toBe(false);
 });
 
-test("the first learned skill goes to the right button, the next ones don't", () => {
+test("the first skill goes to the right mouse button, and the next ones don't", () => {
   const v = valleyWith({ hero: { level: 3, skillPts: 3 } });
   const [basic, first, second, late] = v.data.classes.get(v.hero.cls)!.skills;
   expect(v.hero.rmb).toBe(basic);
@@ -25,7 +25,7 @@ test("the first learned skill goes to the right button, the next ones don't", ()
   expect(v.hero.skillPts).toBe(1);
 });
 
-test("what was chosen is kept at once", () => {
+test("the hero's choices are stored at once", () => {
   const save = vi.fn();
   const v = valleyWith({ hero: { level: 3, skillPts: 1, statPts: 1 }, stage: { save } });
   stepValley(v, 0.01);
@@ -37,7 +37,7 @@ test("what was chosen is kept at once", () => {
   expect(save).toHaveBeenCalledTimes(1);
 });
 
-test("a skill that lies on another key changes places", () => {
+test("a skill that already has a key changes places with the other one", () => {
   const v = valleyWith();
   const [a, b, c, d] = skillBar(v.data, v.hero);
   putOnKey(v, d, 1);

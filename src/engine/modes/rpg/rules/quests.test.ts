@@ -21,7 +21,7 @@ function finish(v: Valley, id: string): void {
   completeQuest(v, quest(id));
 }
 
-test("kills count from the acceptance on, and the hand-in pays once", () => {
+test("kills count only after the quest was accepted, and the reward is paid once", () => {
   const ticks: string[] = [];
   const v = valleyWith({ stage: { questTick: (id) => ticks.push(id) } });
   const beetles = quest("q_besouros");
@@ -42,7 +42,7 @@ test("kills count from the acceptance on, and the hand-in pays once", () => {
   expect(qs(v, "q_amigo")).toBe("available");
 });
 
-test("what is to be brought can be sold before the hand-in", () => {
+test("things for a quest can be sold before they are handed in", () => {
   const v = valleyWith(npc("fermina"));
   const pie = quest("q_torta");
   acceptQuest(v, pie);
@@ -58,7 +58,7 @@ test("what is to be brought can be sold before the hand-in", () => {
   expect([qs(v, pie.id), bringCount(v, "maca")]).toEqual(["done", 1]);
 });
 
-test("no more quest items lie about than are needed, and walking over them takes them", () => {
+test("only as many quest items appear as are needed, and the hero collects them by walking over them", () => {
   const v = valleyWith({ seed: 3 });
   const post = quest("q_cartas");
   acceptQuest(v, post);
@@ -80,7 +80,7 @@ test("no more quest items lie about than are needed, and walking over them takes
   expect(v.hero.quests.q_cartas).toEqual({ s: "ready", n: 4 });
 });
 
-test("a place found before is reached at once; a dungeon's quest ends by itself, once in a life", () => {
+test("a quest for a place that was already found is done at once, and a dungeon's quest ends by itself, but only once", () => {
   const v = valleyWith();
   finish(v, "q_besouros");
   v.hero.wps.push("Ponte do Brejo");
@@ -111,7 +111,7 @@ test("a place found before is reached at once; a dungeon's quest ends by itself,
   ]);
 });
 
-test("a reward suits who has earned it, and waits for him when his bag is full", () => {
+test("a reward suits the hero's class, and waits if his bag is full", () => {
   const { id, reward } = quest("q_lorde");
   expect(reward.item).toBe("unique");
   for (const cls of DATA.classes.keys()) {
@@ -135,7 +135,7 @@ test("a reward suits who has earned it, and waits for him when his bag is full",
   }
 });
 
-test("the ending waits until the hero lives and fights nobody, and who missed it is offered the next difficulty when he comes back", () => {
+test("the ending waits until the hero is alive and out of danger, and a player who has missed it is offered the next difficulty later", () => {
   const opened: string[] = [];
   const open = (window: string) => opened.push(window);
   const v = valleyWith({ stage: { open } });

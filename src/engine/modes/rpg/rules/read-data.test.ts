@@ -18,7 +18,7 @@ const level = (id: string) => levels.find((each) => each.id === id)!;
 const tags = (id: string, type: string) =>
   level(id).entities.flatMap((each) => (each.type === type ? (each.tag ?? []) : []));
 
-test("the data holds together, and its levels have what it names", () => {
+test("the data has no mistakes, and its levels contain everything that it names", () => {
   const { bosses, dungeons, npcs, quests, zones } = DATA;
   for (const slot of EQUIP_SLOTS) {
     expect([...DATA.weapons.values(), ...DATA.armors.values()].some((base) => base.slot === slot)).toBe(true);
@@ -39,7 +39,7 @@ test("the data holds together, and its levels have what it names", () => {
   }
 });
 
-test("a hero on foot gets to every place where monsters may stand", () => {
+test("the hero can walk to every place where monsters may stand", () => {
   const vale = level("vale");
   const world = new World(vale);
   for (const { group } of vale.blocks) if (group) world.setGroupHidden(group, true);
@@ -86,7 +86,7 @@ test("every text of the data has four translations", () => {
   expect(texts.filter((text) => Object.keys(translated[text] ?? {}).length < 4)).toEqual([]);
 });
 
-test("what names something that isn't there is told and left out", () => {
+test("entries that name missing things are reported and left out", () => {
   const told: string[] = [];
   const { besouro, ...monsters } = file.monsters;
   const { golpe, ...skills } = file.skills;
@@ -111,7 +111,7 @@ test("what names something that isn't there is told and left out", () => {
   );
 });
 
-test("without a class there is nothing to play", () => {
+test("without a class the game can't be played", () => {
   expect(readRpgData(undefined, () => {})).toBeNull();
   expect(readRpgData({ ...file, weapons: {} }, () => {})).toBeNull();
   expect(readRpgData("?", () => {})).toBeNull();

@@ -32,7 +32,7 @@ function fly(v: Valley): number {
   return frames * FRAME;
 }
 
-test("a shot strikes the first body, a piercing one all of them once", () => {
+test("a shot hits the first body, and a piercing one hits all of them once", () => {
   const v = valleyWith();
   const row = [2, 2.3, 4].map((x) => monster(v, x, 0));
   shoot(v, arrow(v.heroUnit!));
@@ -46,7 +46,7 @@ test("a shot strikes the first body, a piercing one all of them once", () => {
   expect(v.projs).toEqual([]);
 });
 
-test("a blast spares whom the shot struck, and walls stop it", () => {
+test("a blast doesn't hit the target of its shot again, and walls stop it", () => {
   const v = valleyWith({ grid: gridOf(20, [[6, 5]]) });
   const [struck, near, far] = [monster(v, 3, 0), monster(v, 4, 1), monster(v, 8, 0)];
   const skill = { ...DATA.skills.get("bola_fogo")!, explode: 2 };
@@ -60,7 +60,7 @@ test("a blast spares whom the shot struck, and walls stop it", () => {
   expect(lost(behind)).toBe(0);
 });
 
-test("the town keeps monsters' shots out, and lets the hero's through", () => {
+test("shots of monsters stop at the town, and the hero's shots don't", () => {
   const town = { ...DATA.zones[0], safe: true, count: 0, rect: [0, -9, 6, 9] as const };
   const v = valleyWith({ data: { ...DATA, zones: [town], bosses: [] }, places: { startX: 3 } });
   const archer = monster(v, 8, 0);
@@ -76,7 +76,7 @@ test("the town keeps monsters' shots out, and lets the hero's through", () => {
   expect(end(v.heroUnit!, 1)).toBeCloseTo(10.4, 0);
 });
 
-test("areas strike at once and then in time; a trap wakes first", () => {
+test("damaging areas strike at once and then regularly, but a trap must first become active", () => {
   const v = valleyWith();
   const place = { x: 3, z: 0, dmg: 10, faction: 0, color: "#ffffff" } as const;
   const unit = monster(v, 3, 0);

@@ -37,7 +37,7 @@ function play(v: Valley, seconds: number): void {
   for (let i = 0; i < Math.round(seconds * 60); i++) stepValley(v, 1 / 60);
 }
 
-test("armour, curses and what the undead fear", () => {
+test("armour, curses and holy skills change the damage", () => {
   const v = valleyWith({ hero: { level: 10 } });
   const hit = (
     el: Parameters<typeof hitBy>[3],
@@ -56,7 +56,7 @@ test("armour, curses and what the undead fear", () => {
   expect(hit("sagrado", {}, "arqueiro_osso", 0.6)).toBe(160);
 });
 
-test("a blow drives no monster off its ground, where it would turn round and heal", () => {
+test("a blow never pushes a monster off its ground, where it would go home and heal", () => {
   const v = valleyWith();
   const unit = Object.assign(monster(v, 1.2, 0), { spawnX: -10.7, stun: 99 });
   for (let i = 0; i < 8; i++) {
@@ -67,7 +67,7 @@ test("a blow drives no monster off its ground, where it would turn round and hea
   expect(unit.x - unit.spawnX).toBeLessThan(leashOf(unit.def!));
 });
 
-test("fire burns now and then, poison keeps its stronger dose", () => {
+test("burning begins by chance, and of two poisons the stronger one counts", () => {
   const v = valleyWith();
   const unit = monster(v, 5, 0);
   let burns = 0;
@@ -83,7 +83,7 @@ test("fire burns now and then, poison keeps its stronger dose", () => {
   expect(unit.poison).toEqual({ dps: 20, t: 3 });
 });
 
-test("burns and poison hurt over their time, and their kills count for the hero", () => {
+test("fire and poison do their damage over time, and their kills count for the hero", () => {
   const v = valleyWith();
   const unit = monster(v, 5, 0);
   unit.burn = { dps: 100, t: 2 };
@@ -97,7 +97,7 @@ test("burns and poison hurt over their time, and their kills count for the hero"
   expect([unit.dead, v.hero.kills]).toEqual([true, 1]);
 });
 
-test("attack speed shortens the basic blow alone", () => {
+test("attack speed makes only the basic attack faster", () => {
   const v = casterOf("corte_largo", { cost: 0 }, { hero: { ranks: { golpe: 1, corte_largo: 1 } } });
   v.st.ias = 0.5;
   castSkill(v, "golpe");
@@ -107,7 +107,7 @@ test("attack speed shortens the basic blow alone", () => {
   expect(v.cds.get("corte_largo")).toBe(DATA.skills.get("corte_largo")!.cd);
 });
 
-test("at any frame rate the hero strikes as often, and rolls as far", () => {
+test("the hero strikes as often and rolls as far at any frame rate", () => {
   const play = (id: string, rate: number, seconds: number, begin: (v: Valley) => void) => {
     const v = casterOf(id);
     Object.assign(v.heroUnit!.pose, { facingX: 1, facingZ: 0 });
@@ -128,7 +128,7 @@ test("at any frame rate the hero strikes as often, and rolls as far", () => {
   }
 });
 
-test("a refused cast changes nothing, and a held key doesn't repeat why", () => {
+test("a skill that can't be cast changes nothing, and a held key doesn't repeat the reason", () => {
   const toast = vi.fn();
   const sound = vi.fn();
   const v = casterOf("erguer", {}, { stage: { sound, toast }, hero: { ranks: { erguer: 1 } } });
@@ -151,7 +151,7 @@ test("a refused cast changes nothing, and a held key doesn't repeat why", () => 
   expect([v.res, v.cds.get("erguer"), v.heroUnit!.pose]).toEqual([0, undefined, pose]);
 });
 
-test("a swing hits what stands before the hero, and what touches him", () => {
+test("a blow hits everything before the hero and everything that touches him", () => {
   const v = casterOf("golpe", { arc: 90, range: 1.6, gain: 5 });
   v.res = 0;
   const ahead = monster(v, 1.5, 0);
@@ -166,7 +166,7 @@ test("a swing hits what stands before the hero, and what touches him", () => {
   expect(v.res).toBe(2 * 5 + (DATA.classes.get("cavaleiro")!.resource.perHit ?? 0));
 });
 
-test("lightning leaps from one to the next, and weakens", () => {
+test("lightning jumps from one monster to the next and gets weaker", () => {
   const v = casterOf("relampago", { jumps: 3, radius: 5 });
   const row = [3, 6, 9, 12, 15].map((x) => monster(v, x, 0));
   const far = monster(v, 3, 9);
@@ -175,7 +175,7 @@ test("lightning leaps from one to the next, and weakens", () => {
   expect(lost(far)).toBe(0);
 });
 
-test("a blink ends where the body has room", () => {
+test("a teleport ends where there is room for the hero", () => {
   const wall: [number, number][] = [];
   for (let z = -20; z <= 20; z++) wall.push([5, z]);
   const v = casterOf("piscar", {}, { grid: gridOf(20, wall) });
@@ -201,7 +201,7 @@ test("a blink ends where the body has room", () => {
   expect(shut.heroUnit!.x).toBeLessThan(0.5);
 });
 
-test("a charge hits once on its way, harder at its end, and stops at walls", () => {
+test("a charge hits each monster once, is harder at its end, and stops at walls", () => {
   const wall: [number, number][] = [];
   for (let z = -20; z <= 20; z++) wall.push([6, z]);
   const v = casterOf("investida", { range: 7, radius: 1.8, stun: 1 }, { grid: gridOf(20, wall) });
@@ -215,7 +215,7 @@ test("a charge hits once on its way, harder at its end, and stops at walls", () 
   expect(v.heroUnit!.x).toBeLessThan(5.5);
 });
 
-test("a necromancer leads only so many", () => {
+test("a necromancer can lead only a certain number of undead", () => {
   const v = casterOf("erguer", { cd: 0, cost: 0 }, { hero: { ranks: { erguer: 2, chamado: 1 } } });
   const living = (fits: (unit: Unit) => boolean) => v.units.filter((unit) => !unit.dead && fits(unit));
   const raise = () => {
@@ -243,7 +243,7 @@ test("a necromancer leads only so many", () => {
   expect(servants()).toBe(0);
 });
 
-test("a whirl turns and strikes while its hero walks, and lets nothing else be cast", () => {
+test("the hero can walk while he whirls, but can't cast other skills", () => {
   const v = casterOf("redemoinho", { dur: 2.4, tick: 0.3, cost: 0, cd: 0 });
   v.hero.ranks.golpe = 1;
   const unit = Object.assign(monster(v, 1, 0), { stun: 99 });
@@ -261,7 +261,7 @@ test("a whirl turns and strikes while its hero walks, and lets nothing else be c
   expect(v.whirl.t).toBeLessThanOrEqual(0);
 });
 
-test("a shout strengthens for its time", () => {
+test("a shout strengthens the hero for its time", () => {
   const v = casterOf("brado", { dur: 10, buff: { dmg: 0.3, armor: 0.5 } });
   const { armor, dmgPct } = valleyWith().st;
   castSkill(v, "brado");
@@ -271,7 +271,7 @@ test("a shout strengthens for its time", () => {
   expect([v.st.armor, v.st.dmgPct]).toEqual([armor, dmgPct]);
 });
 
-test("rolls grow by a fifth a rank", () => {
+test("a skill's damage grows by a fifth for each rank", () => {
   const v = casterOf("golpe", {}, { hero: { ranks: { golpe: 4 } } });
   expect(skillDamage(v, "golpe").dmg).toBeCloseTo(160);
   expect(skillDamage(v, "golpe", 0.5).dmg).toBeCloseTo(80);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { spawnMob } from "./spawn";
 import { DATA, valleyWith } from "./valley-for-tests";
 
-test("champions and difficulties", () => {
+test("champions and higher difficulties make monsters stronger", () => {
   const v = valleyWith({ hero: { diff: 1 } });
   const { hp, speed } = DATA.monsters.get("besouro")!;
   const { dmg, hp: harder, lvl } = DATA.difficulties[1];

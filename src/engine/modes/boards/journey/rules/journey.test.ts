@@ -182,7 +182,7 @@ test("an interrupted battle goes on, and ends for the army as if nobody had left
 });
 
 describe("unreadable parts are left out", () => {
-  test("of the journey, with a word of it", () => {
+  test("of the journey's file, and are reported", () => {
     const report = vi.fn();
     const broken = {
       ...DATA,
@@ -203,13 +203,13 @@ describe("unreadable parts are left out", () => {
     expect(readJourney({ ...DATA, stops: [broken.stops[0]] }, quiet)).toBeNull();
   });
 
-  test("nothing of the playground's journey", () => {
+  test("and the playground's journey has none", () => {
     const report = vi.fn();
     expect(readJourney(DATA, report)!.stops).toHaveLength(DATA.stops.length);
     expect(report).not.toHaveBeenCalled();
   });
 
-  test("of a stored run: unknown pieces, cheeses and offers; the rest goes on", () => {
+  test("of a stored run, such as unknown pieces, and the run goes on", () => {
     const run = begin();
     const stored = JSON.parse(JSON.stringify(run));
     stored.army.push({ id: 20, type: 99, xp: 0, hurt: 0 });
