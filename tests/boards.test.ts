@@ -66,7 +66,7 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);
-  const result = await page.locator(".chess-result").innerText();
+  const result = await page.locator(".chess-result.k-lost").innerText();
   // The difficulty was changed during the match. The result names the easier level.
   expect(result).toMatch(/Computer \(Easy\) won!\s+you resigned[\s\S]*Easy/);
   expect(result).not.toMatch(/record|Medium/);
@@ -119,7 +119,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   expect(await moves(page)).toBe("1. e4 f52. exf5 g5");
   await move(page, "d1h5");
   await pass(page, 4);
-  const result = page.locator(".chess-result");
+  const result = page.locator(".chess-result.k-rays");
   expect(await result.innerText()).toMatch(/Ana won![\s\S]*by checkmate[\s\S]*fastest win/);
   // The English letter for the queen is Q, not D as in Portuguese.
   expect(await moves(page)).toMatch(/Qh5#$/);

@@ -12,6 +12,7 @@ import type { ModeSettings } from "../../ui/settings-hook";
 import { windowBox } from "../../ui/window-box";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
 import { freeSpace, scaleOf } from "./free-space";
+import type { MatchResult } from "./match-sides";
 import { boardSettings } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
@@ -19,6 +20,8 @@ const ACTIONS = { left: null, right: null, forward: null, back: null, rotateLeft
 
 /** The panels that cover parts of the board during a match. */
 const PANELS = ".chess-player, .chess-status, .chess-tools, .bg-lplayer, .bg-dicebox, .jr-bar, .jr-tricks";
+
+const RESULT_LOOKS: Readonly<Record<MatchResult, string>> = { won: "k-rays", lost: "k-lost", drawn: "" };
 
 export abstract class BoardGame implements ModeController {
   readonly settings: ModeSettings;
@@ -168,9 +171,9 @@ export abstract class BoardGame implements ModeController {
     return card;
   }
 
-  /** Opens the card that tells how the match has ended. `festive` means that a person has won. */
-  protected openResult(content: Markup, festive: boolean): HTMLElement {
-    return this.cards.open(festive ? "chess-result k-rays" : "chess-result", content);
+  /** Opens the card that tells how the match has ended. */
+  protected openResult(content: Markup, result: MatchResult): HTMLElement {
+    return this.cards.open(`chess-result ${RESULT_LOOKS[result]}`, content);
   }
 
   /** What the buttons do that lead out of the game. */

@@ -13,6 +13,9 @@ export interface SidesSettings {
   nameDark: string;
 }
 
+/** How a match has ended for the people who played it. Of two people, one always wins or both draw. */
+export type MatchResult = "won" | "lost" | "drawn";
+
 /** What the HUD of a match shows of its sides. */
 export interface SidesState {
   /** Seconds. */
@@ -74,6 +77,11 @@ export class MatchSides<Answer> {
   /** Whether the machine has beaten the person. */
   isLost(winner: Side | 0): boolean {
     return winner !== 0 && !this.isHuman(winner);
+  }
+
+  resultOf(winner: Side | 0): MatchResult {
+    if (winner === 0) return "drawn";
+    return this.isLost(winner) ? "lost" : "won";
   }
 
   isHuman(side: Side): boolean {

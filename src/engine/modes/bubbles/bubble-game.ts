@@ -47,6 +47,8 @@ const FINISH_AFTER = 1.1;
 const BUBBLE_EXTRA_SHOTS = 5;
 const BIG_CATCH = 8;
 
+const CARD_LOOKS: Partial<Record<BubblePhase, string>> = { won: "k-rays", lost: "k-lost" };
+
 /** Half the width of the words over a locked level, in map units. */
 const LOCKED_TEXT = 52;
 
@@ -174,7 +176,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
       el.classList.add(phase === "intro" ? "bb-play" : `bb-${phase}`);
       this.view.renew();
     }
-    if (card) cards.show(card, acts, `bb-card ${phase === "won" ? "k-rays" : ""}`);
+    if (card) cards.show(card, acts, `bb-card ${CARD_LOOKS[phase] ?? ""}`);
     else if (cards.open) cards.hide();
     this.hud.render();
   }

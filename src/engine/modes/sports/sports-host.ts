@@ -340,7 +340,7 @@ export class SportsHost implements ModeController, Announcer {
 
   showResult(winner: Team): void {
     const live = this.live!;
-    const rays = live.plan.sides[winner].humans.length > 0 ? "k-rays" : "";
+    const rays = live.plan.sides[winner].humans.length > 0 ? "k-rays" : "k-lost";
     const card = this.cards.open(`sp-screen ${rays}`, resultCard(live, winner, this.rival, this.news));
     /** The card goes at once, so that its buttons act once. */
     const afterAd = (then: () => void) => () => {

@@ -297,7 +297,7 @@ export class CheckersMatch extends BoardGame {
         plies: notes.length,
         left: [board.count(1), board.count(-1)],
       }),
-      winner !== 0 && !this.sides.isLost(winner),
+      this.sides.resultOf(winner),
     );
     this.cards.bind(card, {
       ...this.ways,

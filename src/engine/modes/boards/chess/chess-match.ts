@@ -323,10 +323,9 @@ export class ChessMatch extends BoardGame {
   }
 
   private showResult(record: ChessMatchRecord, place: number): void {
-    const lost = this.sides.isLost(record.winner);
-    const festive = record.winner !== 0 && !lost;
+    const result = this.sides.resultOf(record.winner);
     // A person who has lost isn't told that the machine has set a record.
-    const card = this.openResult(resultCard(record, lost ? 0 : place), festive);
+    const card = this.openResult(resultCard(record, result === "lost" ? 0 : place), result);
     const again = (then: () => void) => () => {
       this.cards.close();
       this.afterAd(then);

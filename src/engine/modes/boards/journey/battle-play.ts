@@ -333,7 +333,7 @@ export class BattlePlay {
     const line = "Perdeu 1 coração. Seu exército volta como estava antes da batalha.";
     const card = againCard(stop, run, retreat ? "Você recuou" : "Derrota…", line, true);
     const { cards } = door.scene;
-    cards.bind(cards.open("chess-result", card), {
+    cards.bind(cards.open("chess-result k-lost", card), {
       again: () => door.afterAd(() => door.fightAgain()),
       map: () => door.showMap(),
     });

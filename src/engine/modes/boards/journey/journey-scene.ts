@@ -396,7 +396,7 @@ export class JourneyScene extends BoardGame {
     }
     this.run = null;
     if (won) this.scene.snd("chess_win", "checkpoint");
-    this.cards.bind(this.openResult(endCard(run, this.data.stops.length), won), {
+    this.cards.bind(this.openResult(endCard(run, this.data.stops.length), won ? "won" : "lost"), {
       ...this.ways,
       new: () => this.showStart(),
     });

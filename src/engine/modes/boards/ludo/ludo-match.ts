@@ -294,7 +294,7 @@ export class LudoMatch extends BoardGame {
   private showResult(): void {
     const { st, winner, matchTime } = this;
     const content = resultCard(st, winner, matchTime, (seat) => this.nameOf(seat));
-    this.cards.bind(this.openResult(content, !this.isLost), {
+    this.cards.bind(this.openResult(content, this.isLost ? "lost" : "won"), {
       ...this.ways,
       rematch: () => this.afterAd(() => this.startMatch()),
       new: () => this.afterAd(() => this.showStart()),
@@ -384,7 +384,7 @@ export class LudoMatch extends BoardGame {
         : translate("{nome} vai rolar…", { nome });
     }
     if (this.step === "rolling") return translate("Rolando…");
-    if (this.step === "choose" && this.isHuman()) {
+    if (this.step === "choose" && this.isHuman() && this.options.length > 1) {
       return translate("Tirou {n}: escolha um ratinho", { n: this.die });
     }
     return translate("{nome} tirou {n}", { nome, n: this.die });

@@ -148,7 +148,7 @@ export class PuzzlesScene extends BoardGame {
   }
 
   private showSolved({ puzzle, tries }: MateTask, streak: number | null, ending: PuzzlesEnd | null): void {
-    this.cards.bind(this.openResult(solvedCard(tries, streak, ending), true), {
+    this.cards.bind(this.openResult(solvedCard(tries, streak, ending), "won"), {
       ...this.ways,
       list: () => this.showStart(),
       next: () => {
