@@ -34,7 +34,7 @@ afterEach(() => {
 
 const client = () => new LeaderboardClient({ projectId: "p", apiKey: "k" }, service);
 
-test("without a configuration nothing is asked", async () => {
+test("without a configuration no request is sent", async () => {
   const off = new LeaderboardClient({}, service);
   expect(off.enabled).toBe(false);
   expect(await off.submitScore(ENTRY)).toBe(false);
@@ -42,7 +42,7 @@ test("without a configuration nothing is asked", async () => {
   expect(asked).toEqual([]);
 });
 
-test("a score becomes a document, also when the database answers nothing", async () => {
+test("a score is sent as a document, even if the database answers nothing", async () => {
   answer = (response) => response.end();
   expect(await client().submitScore(ENTRY)).toBe(true);
   expect(asked).toEqual([
@@ -62,7 +62,7 @@ test("a score becomes a document, also when the database answers nothing", async
   ]);
 });
 
-test("a day's board lists the rows in the database's order", async () => {
+test("the rows of a day's board keep the database's order", async () => {
   answer = (response) =>
     response.end(
       JSON.stringify([

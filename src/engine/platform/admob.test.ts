@@ -66,7 +66,7 @@ async function settled(promise: Promise<unknown>): Promise<boolean> {
   return done;
 }
 
-test("an interstitial pauses the game until it is dismissed, and the next one waits for 90 seconds", async () => {
+test("an ad between levels pauses the game until it is closed, and the next one waits for 90 seconds", async () => {
   const platform = await start();
   const first = platform.midgameAd(hooks);
   expect(await settled(first)).toBe(false);
@@ -101,7 +101,7 @@ test.each([
   expect(hooks.resume).toHaveBeenCalledTimes(1);
 });
 
-test("a press on the page ends an open ad that never told its end", async () => {
+test("a press on the page ends an ad whose end was never reported", async () => {
   const platform = await start();
   const shown = platform.midgameAd(hooks);
   await vi.advanceTimersByTimeAsync(60_000);
@@ -126,7 +126,7 @@ test.each([
   expect(hooks.resume).toHaveBeenCalledTimes(1);
 });
 
-test("a rewarded video that can't be loaded is tried again, an interstitial is not", async () => {
+test("only a video with a reward is loaded again after an error", async () => {
   plugin.prepareRewardVideoAd.mockRejectedValueOnce(new Error("none"));
   plugin.prepareInterstitial.mockRejectedValueOnce(new Error("none"));
   const platform = await start();
@@ -137,7 +137,7 @@ test("a rewarded video that can't be loaded is tried again, an interstitial is n
   expect(hooks.pause).not.toHaveBeenCalled();
 });
 
-test("the banner follows the last wish and publishes its height", async () => {
+test("the banner obeys the last call, and its height is published", async () => {
   const platform = makeAdMobPlatform(makeSafeStorage(), UNITS, false, async () => ({ AdMob: plugin }));
   platform.banner?.(true);
   await platform.init();
@@ -159,7 +159,7 @@ test("the banner follows the last wish and publishes its height", async () => {
   expect(adBottom).toBe("0px");
 });
 
-test("a banner that is no longer wanted when it appears leaves again", async () => {
+test("a banner that is no longer wanted when it appears is hidden again", async () => {
   let appear = () => {};
   plugin.showBanner.mockReturnValue(new Promise<void>((resolve) => (appear = resolve)));
   const platform = await start();
@@ -185,7 +185,7 @@ test.each([
   expect(hooks.pause).not.toHaveBeenCalled();
 });
 
-test("a player who must consent sees the form, and a failing form keeps the ads", async () => {
+test("a player who must consent sees the form, and ads also work if the form fails", async () => {
   plugin.requestConsentInfo.mockResolvedValue({ status: "REQUIRED", isConsentFormAvailable: true });
   plugin.showConsentForm.mockRejectedValue(new Error("form"));
   const platform = await start();

@@ -19,7 +19,7 @@ test.each([
   expect(fromEmbeddingPage({ source, origin } as MessageEvent)).toBe(counts);
 });
 
-test("a page that is not embedded listens to nobody", () => {
+test("a page that isn't embedded ignores all messages", () => {
   const top = { location: page.location, parent: {} };
   top.parent = top;
   vi.stubGlobal("window", top);

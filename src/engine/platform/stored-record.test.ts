@@ -15,7 +15,7 @@ beforeEach(() => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
 });
 
-test("each window changes what the other has stored", () => {
+test("each window adds its changes to those of the other", () => {
   stubStorage();
   const [one, two] = [open(), open()];
   expect([one.get().coins, two.get().coins]).toEqual([0, 0]);
@@ -24,7 +24,7 @@ test("each window changes what the other has stored", () => {
   expect(one.get().coins).toBe(503);
 });
 
-test("windows that write in the same moment lose nothing, and count nothing twice", () => {
+test("windows that write at the same moment lose nothing, and nothing counts twice", () => {
   const shared = new SharedStorage();
   const windows = [1, 2, 3].map(() => {
     const record: StoredRecord<typeof DEFAULTS> = new StoredRecord(
@@ -54,7 +54,7 @@ test("windows that write in the same moment lose nothing, and count nothing twic
   }
 });
 
-test("what can't be read is set aside before the first change, the rest plays on", () => {
+test("unreadable parts are set aside before the first change, and the rest is used", () => {
   const damaged = '{"coins":"many","level":"god","up":{"hull":2},"solved":[1,null,3],"later":true}';
   const entries = stubStorage({ "g.save": damaged });
   const record = open();
@@ -73,7 +73,7 @@ test.each(["{broken", "[]", "7"])("a record that is %s counts as fresh and is ke
   expect(entries["g.save.damaged"]).toBe(text);
 });
 
-test("without storage the record lives on in memory, and nobody calls it saved", () => {
+test("without storage the record is kept in memory, and doesn't count as saved", () => {
   stubForbiddenStorage();
   const record = open();
   record.change((save) => ({ ...save, coins: 5 }));
@@ -85,7 +85,7 @@ test("without storage the record lives on in memory, and nobody calls it saved",
   expect(record.get().coins).toBe(0);
 });
 
-test("what a full device has refused is added to whatever another window stores meanwhile", () => {
+test("a change that a full device has refused is added later to whatever another window has stored", () => {
   const entries = stubStorage({ "g.save": '{"coins":10}' });
   const earn = (coins: number) => (save: typeof DEFAULTS) => ({ ...save, coins: save.coins + coins });
   const [one, two] = [open(), open()];
@@ -103,7 +103,7 @@ test("what a full device has refused is added to whatever another window stores 
   expect(JSON.parse(entries["g.save"])).toMatchObject({ coins: 518 });
 });
 
-test("erasing takes what was earned and leaves the settings", () => {
+test("erasing removes what the player has earned, and keeps the settings", () => {
   const entries = stubStorage({
     "g.save": '{"coins":9}',
     "g.save.damaged": "x",
@@ -117,7 +117,7 @@ test("erasing takes what was earned and leaves the settings", () => {
   expect(record.get().coins).toBe(0);
 });
 
-test("a full device and a damaged record are told once each, also to who asks later", async () => {
+test("a full device and a damaged record are each reported once, also to listeners that come later", async () => {
   vi.resetModules();
   const page = await import("./stored-record");
   const entries = stubStorage({ "g.save": "{broken", "g.prefs": '{"level":"god"}' });

@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 
 describe("time", () => {
-  test("the same keys lead the same way at any frame rate", () => {
+  test("the same keys lead to the same place at any frame rate", () => {
     const paths = [30, 60, 120, 144, 240].map((frameRate) => {
       load({}, { type: "enemy", kind: "blob", pos: [9, 1, 0], range: 1 });
       keys.hold("right");

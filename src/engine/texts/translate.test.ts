@@ -43,7 +43,7 @@ test("fills placeholders, also in texts that the table doesn't know", async () =
   expect(translate("BEST {n}", { n: 12 })).toBe("RECORDE 12");
 });
 
-test("a counted word follows its number", async () => {
+test("a word after a number has the right form", async () => {
   const { translate, setLanguage } = await start();
   expect([1, 2, "1", "1.000"].map((n) => translate("{n} estrelas", { n }))).toEqual([
     "1 star",
@@ -72,7 +72,7 @@ test("each language has its own colon and quotation marks", async () => {
   expect(marks).toEqual(["A: “B”", "A: «B»", "A\u00a0: «\u00a0B\u00a0»", "A：“B”"]);
 });
 
-test("a choice is stored and told to every listener once; an unknown one does nothing", async () => {
+test("a choice is stored and reported to every listener once, and an unknown one does nothing", async () => {
   const entries = stubStorage();
   const { setLanguage, onLanguageChange, getLanguage } = await start();
   const tell = vi.fn();
@@ -102,7 +102,7 @@ test("a replaced table hides the engine's texts and keeps its other members", as
   expect(Object.keys(TEXT_TABLE.languages)).toEqual(["pt", "en", "es", "fr", "zh"]);
 });
 
-test("in a language that the engine doesn't know its own texts are English", () => {
+test("if the engine doesn't know a language, its own texts are English", () => {
   const game = {
     languages: { en: "English", de: "Deutsch" },
     default: "en",

@@ -73,7 +73,7 @@ test.each(Object.keys(CARDS))("%s: every button is reached from every other", (c
   }
 });
 
-test("down passes no row, leads to its main button, and up leads back", () => {
+test("down skips no row and leads to its main button, and up leads back", () => {
   const there = ["down", "down", "up", "up"] as const;
   expect(walk("all games, 1280 x 800", "puzzles", ...there)).toEqual([
     "journey",

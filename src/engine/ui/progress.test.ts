@@ -51,13 +51,13 @@ test("counters add up or keep the larger value, and survive a reload", () => {
   expect(wanting().isUnlocked("a0")).toBe(true);
 });
 
-test("one that wants all others unlocks together with the last of them, also from the top of the table", () => {
+test("an achievement for having all others unlocks together with the last of them, even if it is first in the table", () => {
   const progress = wanting({ type: "all_achievements" }, { type: "deaths" }, { type: "crystals_total" });
   expect(ids(progress.crystal())).toEqual(["a2"]);
   expect(ids(progress.death())).toEqual(["a1", "a0"]);
 });
 
-test("a star counts once for each level, its pickups every time", () => {
+test("a star counts only once for each level, but every time for the number of collected stars", () => {
   const progress = wanting();
   progress.star("one", 2);
   progress.star("one", 2);
@@ -65,13 +65,13 @@ test("a star counts once for each level, its pickups every time", () => {
   expect(progress.d.stats).toMatchObject({ stars: 1, starPickups: 2 });
 });
 
-test("turning the world looks at the table every tenth time", () => {
+test("turning the world checks the achievements only every tenth time", () => {
   const progress = wanting({ type: "rotations", count: 5 });
   const unlocked = Array.from({ length: 10 }, () => progress.rotate().length);
   expect(unlocked).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 0, 1]);
 });
 
-test("conditions about a finish", () => {
+test("achievements can depend on how a level was finished", () => {
   const cases: [AchievementCondition, Partial<typeof won>, boolean][] = [
     [{ type: "finish_level", level: "one" }, {}, true],
     [{ type: "finish_level", level: "two" }, {}, false],
@@ -98,14 +98,14 @@ test("conditions about a finish", () => {
   }
 });
 
-test("a level keeps its best of every finish", () => {
+test("a level keeps the best result of all tries", () => {
   const progress = wanting();
   progress.finish(won);
   progress.finish({ ...won, percent: 40, time: 70, hits: 3 });
   expect(progress.level("one")).toMatchObject({ best: 100, bestTime: 50, noDamage: true, finishes: 2 });
 });
 
-test("an arcade run is written at most once in each fifth second", () => {
+test("an arcade run is stored at most once in five seconds", () => {
   const progress = wanting();
   progress.startRun();
   let now = 0;
@@ -134,14 +134,14 @@ test("a run is a record by its lights, then by its whole seconds, and never with
   ]);
 });
 
-test("a close call needs a light picked up with time left", () => {
+test("a close call needs a light that was collected with time left", () => {
   const progress = wanting({ type: "clutch" });
   expect(progress.startRun()).toEqual([]);
   expect(progress.light({ gold: false, combo: 1, timeLeft: 0 })).toEqual([]);
   expect(ids(progress.light({ gold: false, combo: 1, timeLeft: 2.9 }))).toEqual(["a0"]);
 });
 
-test("one damaged entry loses itself alone", () => {
+test("a damaged entry loses only itself", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const levels = {
     one: { done: true },
@@ -173,7 +173,7 @@ test.each(["{", "null", "[]", '{"levels":1,"stats":{},"unlocked":{}}'])(
   },
 );
 
-test("whatever time a record names, it has a date", () => {
+test("every stored time gives a date, even an impossible one", () => {
   for (const savedAt of [1e100, -5, "now"]) {
     stored.set("save", JSON.stringify({ savedAt }));
     vi.spyOn(console, "warn").mockImplementation(() => {});

@@ -21,7 +21,7 @@ test("a patch replaces the sections that it names and tells the listeners", () =
   expect(told).toHaveBeenCalledTimes(1);
 });
 
-test("a patch of the wrong kind does no harm", () => {
+test("a patch of the wrong kind changes nothing", () => {
   const before = structuredClone(uiConfig);
   for (const rubbish of [null, 7, "title", ["title"], { title: "x" }, { unknown: {} }])
     patchUiConfig(rubbish);
@@ -34,7 +34,7 @@ test("a patch of the wrong kind does no harm", () => {
   expect(uiConfig.elements).toEqual(before.elements);
 });
 
-test("of the buttons that an editor sends only those are shown that say and do something", () => {
+test("buttons from an editor are shown only if they have a text and an action", () => {
   const buttons = [null, {}, { label: 7, action: "play" }, { label: "Ir", action: "play" }];
   patchUiConfig({
     pause: { buttons },
@@ -46,7 +46,7 @@ test("of the buttons that an editor sends only those are shown that say and do s
   expect(uiConfig.custom).toEqual({ a: { buttons: [working] } });
 });
 
-test("custom screens are found by their id alone", () => {
+test("custom screens are found only by their id", () => {
   expect(screenConfig("custom:map")).toBeUndefined();
   patchUiConfig({ custom: { map: { title: "Mapa" } } });
   expect(screenConfig("custom:map")).toEqual({ title: "Mapa" });

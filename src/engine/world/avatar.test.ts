@@ -34,7 +34,7 @@ beforeEach(() => {
 afterEach(() => art.clear());
 
 describe("player sprite", () => {
-  test("the picture follows colour, tool and swing, as far as there is one", () => {
+  test("the picture follows colour, tool and blow, as far as there is one", () => {
     const sprite = new PlayerSprite(0.45);
     sprite.setColor("red");
     sprite.attack();

@@ -21,7 +21,7 @@ const record = (terrain: Partial<TerrainDef> = {}, props?: Scene3dDef["props"]):
 });
 
 describe("sea floor scenery", () => {
-  test("scattered props go into the record, so a reload shows the same ones", () => {
+  test("scattered props are written into the record, so that a reload shows the same ones", () => {
     const [first, second] = [record(), record()];
     new Scene3d(first);
     new Scene3d(second);
@@ -50,7 +50,7 @@ describe("sea floor scenery", () => {
     expect(outside.y).toBe(20);
   });
 
-  test("scenery with nothing in it meets nothing", () => {
+  test("nothing collides in an empty scenery", () => {
     const sea = new Scene3d(record({ type: "none" }, []));
     expect(sea.groundBelow(0, 5, 0)).toBe(Number.NEGATIVE_INFINITY);
     expect(sea.raycastDistance(new Vector3(0, 5, 0), new Vector3(0, -1, 0), 9)).toBe(9);

@@ -21,7 +21,7 @@ function undersideFaces(blocks: BlockEntry[], detail: number): number {
   return faces.count;
 }
 
-test("decor grows on open ground that stays, never under something or where an entity stands", () => {
+test("decor grows only on open ground that stays, never below something or at the place of an entity", () => {
   const grass: BlockEntry = { type: "grass", at: [0, 0, 0] };
   expect(planned([grass]).map((item) => item.kind)).toEqual(["tuft", "flower", "rock"]);
   expect(planned([{ ...grass, hidden: true }])).toEqual([]);
@@ -32,7 +32,7 @@ test("decor grows on open ground that stays, never under something or where an e
   expect(planned([{ type: "ash", at: [0, 0, 0] }]).map((item) => item.kind)).toEqual(["rock"]);
 });
 
-test("trees stand inland only, off the trees that the level places, and alike on every load", () => {
+test("trees stand away from the coast and from the level's own trees, and in the same places after each load", () => {
   const field: BlockEntry[] = [{ type: "grass", from: [0, 0, 0], to: [8, 0, 8] }];
   const items = planned(field);
   expect(items.filter((item) => item.kind === "tree")).toHaveLength(49);
@@ -41,7 +41,7 @@ test("trees stand inland only, off the trees that the level places, and alike on
   expect(besideOak.filter((item) => item.kind === "tree")).toHaveLength(24);
 });
 
-test("undersides hang below free ground, and never reach into what lies beneath", () => {
+test("the ground's underside hangs only where there is room for it", () => {
   const island: BlockEntry = { type: "grass", from: [0, 5, 0], to: [8, 5, 8] };
   expect(undersideFaces([{ type: "wood", from: [0, 5, 0], to: [8, 5, 8] }], 1)).toBe(0);
   expect(undersideFaces([island, { ...island, type: "wood", from: [0, 4, 0], to: [8, 4, 8] }], 1)).toBe(0);

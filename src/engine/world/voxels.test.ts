@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { makeRng } from "../core/random";
 import { addTree, VoxelBatch } from "./voxels";
 
-test("faces between equal neighbours are dropped, others stay", () => {
+test("faces between equal neighbours are left out, and the others stay", () => {
   const pair = new VoxelBatch();
   pair.add(0, 0, 0, 0.25, "#ff0000");
   pair.add(0, 0.25, 0, 0.25, "#00ff00");
@@ -42,7 +42,7 @@ test("the same seed grows the same tree", () => {
   expect(one).toEqual(other);
 });
 
-test("nobody looks into a tree's crown", () => {
+test("the crown of a tree has no holes through which one can look in", () => {
   for (let seed = 1; seed <= 40; seed++) {
     const batch = new VoxelBatch();
     addTree(batch, 0, 0, 0, makeRng(seed));

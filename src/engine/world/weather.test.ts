@@ -30,7 +30,7 @@ describe("weather", () => {
     expect(strikesIn(30, { type: "embers" })).toBe(0);
   });
 
-  test("flakes stay in the box round the target when the view shrinks at once", () => {
+  test("flakes stay around the target when the view suddenly gets smaller", () => {
     const weather = new Weather({ type: "snow" });
     weather.update(0.01, TARGET, 60, 34, 0);
     weather.update(0.01, TARGET, 10, 6, 0);
@@ -40,7 +40,7 @@ describe("weather", () => {
     }
   });
 
-  test("a view that grows at once is evenly full: a phone was turned", () => {
+  test("a view that suddenly gets larger, as on a turned phone, is evenly filled", () => {
     const weather = new Weather({ type: "snow" });
     weather.update(0.01, TARGET, 10, 20, 0);
     weather.update(0.01, TARGET, 40, 20, 0);

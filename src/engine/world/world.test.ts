@@ -3,7 +3,7 @@ import { cellOf, viewDepth, viewToWorld, viewU, wrapView } from "./views";
 import { worldOf } from "./world-for-tests";
 
 describe("expansion", () => {
-  test("corners in any order, later entries win whole, air carves and lets cells return at the end", () => {
+  test("blocks can name their corners in any order, later ones replace earlier ones, and air removes them", () => {
     const world = worldOf(
       { type: "stone", from: [2, 0, 5], to: [0, 1, 3], group: "g", skin: "s" },
       { type: "wood", at: [1, 0, 4], from: [9, 9, 9] },
@@ -41,7 +41,7 @@ describe("expansion", () => {
     expect(world.get(2, 0, 0)?.group).toBeUndefined();
   });
 
-  test("a box that no page can hold is refused, the rest stands", () => {
+  test("a box that is too large for any page is refused, and the rest stays", () => {
     const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
     const world = worldOf(
       { type: "stone", from: [0, 0, 0], to: [1, 0, 0] },
@@ -52,7 +52,7 @@ describe("expansion", () => {
     expect(world.blocks).toHaveLength(2);
   });
 
-  test("an empty world answers no to everything", () => {
+  test("an empty world has nothing anywhere", () => {
     const world = worldOf();
     expect(world.bounds).toEqual({ min: [0, 0, 0], max: [0, 0, 0] });
     expect(world.column(0, 0, 2)).toHaveLength(0);
@@ -61,7 +61,7 @@ describe("expansion", () => {
   });
 });
 
-test("fractional and outside cells are empty, whatever other cell their key would meet", () => {
+test("places between cells and outside the world are empty", () => {
   const world = worldOf({ type: "stone", from: [0, 0, 0], to: [3, 3, 3] });
   for (const [x, y, z] of [
     [4, 0, 0],
@@ -81,7 +81,7 @@ test("fractional and outside cells are empty, whatever other cell their key woul
   }
 });
 
-test("side views: columns are front first, and the transforms undo each other", () => {
+test("in side views columns begin at the front, and places can be turned into the world's and back", () => {
   const world = worldOf({ type: "stone", at: [4, 0, -2] }, { type: "wood", at: [-3, 0, -2] });
   expect([viewU(4, -2, 1), viewDepth(4, -2, 1), viewToWorld(2, 4, 1)]).toEqual([2, 4, { x: 4, z: -2 }]);
   expect(world.column(2, 0, 1).map((block) => block.type)).toEqual(["stone", "wood"]);
@@ -101,7 +101,7 @@ test("colour blocks and gates change places when their colour is switched on", (
   expect([world.solidAt(0, 0, 0), world.solidAt(1, 0, 0)]).toEqual([true, false]);
 });
 
-test("hazards: shielded in the side view by a solid cell, not in 3D; grazing does not hurt", () => {
+test("in the side view a solid cell hides a danger, but not in 3D, and touching its edge does no harm", () => {
   const world = worldOf(
     { type: "spikes", from: [0, 0, 0], to: [1, 0, 0] },
     { type: "stone", at: [1, 0, 5] },
@@ -125,7 +125,7 @@ test("hazards: shielded in the side view by a solid cell, not in 3D; grazing doe
   expect(world.setGroupHidden("f", false)).toHaveLength(0);
 });
 
-test("boxes, spheres, rays and floors", () => {
+test("boxes, spheres, rays and floors are found", () => {
   const world = worldOf({ type: "stone", at: [0, 0, 0] }, { type: "stone", at: [2, -5, 0] });
   expect([world.boxSolid(1, 0, 0.5, 0.5, 0), world.boxSolid(0.98, 0, 0.5, 0.5, 0)]).toEqual([false, true]);
   expect([world.sphereSolid(1, 0, 0, 0.5), world.sphereSolid(1, 0, 0, 0.51)]).toEqual([false, true]);

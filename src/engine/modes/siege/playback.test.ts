@@ -24,7 +24,7 @@ function watch(n = 1) {
   return { battle, heard, playback, seconds };
 }
 
-test("a slab is seen, then its damage, each in its own time", () => {
+test("the player sees a slab first and then its damage", () => {
   const { battle, heard, playback, seconds } = watch();
   battle.hands[PLAYER] = [
     { id: 1, a: 3, b: 6 },

@@ -77,7 +77,7 @@ test("taps can make every legal move", () => {
   }
 });
 
-test("a second tap lets go of a slab, a tap beside the glow of its direction alone", () => {
+test("a second tap on a slab ends its selection, and a tap beside the board's glowing cells only ends the choice of a direction", () => {
   const battle = new DominoSiegeBattle(genLevel(1), ["curinga"], 1);
   const { played, state, tapCell, tapSlab } = playerOf(battle);
   tapSlab(7);

@@ -19,14 +19,14 @@ beforeEach(() => {
   lookAgain();
 });
 
-test("a cup is climbed rung by rung; the last one is a title and a new run", () => {
+test("a cup is won rival by rival, and after the last one a new run begins", () => {
   const climb = [0, 0, 2, 1].map((place) => beatRival("tennis", place, 2));
   expect(climb).toEqual(["rival", null, null, "cup"]);
   expect(loadCup("tennis")).toMatchObject({ beaten: 0, titles: 1 });
   expect(loadCup("soccer").titles).toBe(0);
 });
 
-test("results and athletes add up; a match between two people counts as played alone", () => {
+test("results and athletes add up, and a match between two people only counts as played", () => {
   recordSportsResult("tennis", "win", 12);
   recordSportsResult("tennis", "played", 7);
   expect(sportStats("tennis")).toEqual({ played: 2, wins: 1, losses: 0, best: 12 });
@@ -35,7 +35,7 @@ test("results and athletes add up; a match between two people counts as played a
   expect(unlockedAthletes()).toEqual(["pata", "sapo"]);
 });
 
-test("of a stored setup stays what is still offered", () => {
+test("a stored setup keeps only choices that are still offered", () => {
   const setup = { ...loadSetup("tennis"), points: 6, view: "side" as const, team1: ["a", "b", "c"] };
   saveSetup("tennis", setup);
   expect(loadSetup("tennis")).toEqual(setup);
@@ -52,7 +52,7 @@ test("of a stored setup stays what is still offered", () => {
   expect(team2).toHaveLength(3);
 });
 
-test("one damaged record leaves the others alone", () => {
+test("a damaged record changes nothing about the others", () => {
   unlockAthletes(["pata"]);
   stored[storageKey("sports.stats")] = JSON.stringify({ tennis: { played: "many", wins: 3 }, soccer: 4 });
   lookAgain();

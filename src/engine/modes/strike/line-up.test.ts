@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { lineUp } from "./line-up";
 
-test("friends and enemies wear their coats in turn, and no two bots share a name", () => {
+test("friends and enemies get their looks in turn, and no two bots have the same name", () => {
   const coats = lineUp(5, "lumo").map(({ sheet, team }) => `${team}:${sheet}`);
   expect(coats).toEqual([
     ...["lumo", "esquilo", "macaco", "rato_preto", "esquilo"].map((sheet) => `0:${sheet}`),

@@ -4,7 +4,7 @@ import { readWith } from "../../core/checks";
 import { strikePrefsCheck } from "./strike-prefs";
 import { chooseColorblind, chooseSwatch, STRIKE_VISUAL_DEFAULTS, strikeVisualCheck } from "./visual-prefs";
 
-test("a choice that no longer exists takes its default, the others stay", () => {
+test("a choice that no longer exists becomes the default, and the others stay", () => {
   const replaced: string[] = [];
   const report = (place: string) => replaced.push(place);
   const prefs = { mode: "bomb9", difficulty: 3, sheet: "gato", side: "def", sens: 40 };
@@ -24,7 +24,7 @@ test("a choice that no longer exists takes its default, the others stay", () => 
   expect(replaced).toEqual(["mode", "difficulty", "sheet", "sens", "tone", "enemy", "cb"]);
 });
 
-test("an ally colour of one's own ends a colour-blind preset and keeps its enemy colour", () => {
+test("choosing a colour for allies ends a colour-blind preset, but keeps its colour for enemies", () => {
   const preset = chooseColorblind(STRIKE_VISUAL_DEFAULTS, "tritan");
   expect(preset).toMatchObject({ cb: "tritan", enemy: "#ff3b8a", ally: "#3affd8" });
   expect(chooseSwatch(preset, "cross", "#ffd400").cb).toBe("tritan");

@@ -38,7 +38,7 @@ describe("enemies of the side view", () => {
     expect([Math.round(tied.left), Math.round(tied.right)]).toEqual([-2, 2]);
   });
 
-  test("a blob walks at the visible front of the ground, whatever its own depth", () => {
+  test("a blob walks on the visible front of the ground, whatever its own depth is", () => {
     const grid = worldOf(SHELF, { from: [-4, 0, 5], to: [4, 0, 5], type: "stone" });
     const blob = enemy("blob");
     play(blob, grid, 0.1);

@@ -30,7 +30,7 @@ const kinds = (events: readonly SiegeEvent[]) => events.map(({ type }) => type);
 const moveEnd = (battle: DominoSiegeBattle, side: Side, c: number, r: number, v: number) =>
   Object.assign(battle.ownEnds(side)[0], { c, r, v });
 
-test("a round deals all pairs but its own double, and a special slab", () => {
+test("a round deals all pairs of crests but the double on the start cells, and a special slab", () => {
   const battle = new DominoSiegeBattle(genLevel(1), ["ponte", "escudo"], 3);
   const sizes = () => [battle.hands[PLAYER].length, battle.hands[BOSS].length, battle.pile.length];
   expect(sizes()).toEqual([8, 7, 13]);
@@ -48,7 +48,7 @@ test("a round deals all pairs but its own double, and a special slab", () => {
   expect(battle.hands[PLAYER].at(-1)!.sp).toBe("escudo");
 });
 
-test("a slab goes on from a matching end, and its open crest is the damage", () => {
+test("a slab continues a road end with its crest, and its open crest is the damage", () => {
   const battle = battleWith([slab(2, 6), slab(1, 2)]);
   const moves = battle.moves(PLAYER);
   expect(new Set(moves.map(({ tile }) => tile))).toEqual(new Set([0]));
@@ -74,7 +74,7 @@ test("doubles open a second end until there are three", () => {
   expect(lay(battle, 5, 5)[0]).toMatchObject({ branch: false });
 });
 
-test("rubble blocks the boss's end, but not a blocked one, and never as a double", () => {
+test("rubble blocks the boss's road end once, and a double of rubble never does", () => {
   const battle = battleWith([slab(0, 4), slab(0, 0), slab(1, 1)]);
   moveEnd(battle, BOSS, 6, 2, 4);
   const blocks = () => battle.moves(PLAYER).filter(({ block }) => block);
@@ -87,7 +87,7 @@ test("rubble blocks the boss's end, but not a blocked one, and never as a double
   expect(battle.moves(BOSS).length).toBeGreaterThan(0);
 });
 
-test("the road that reaches the gate takes a chest on its way and ends the round", () => {
+test("a road that reaches the gate collects a chest on its way and ends the round", () => {
   const battle = battleWith([slab(3, 6), slab(1, 1)], 1, "cerco", { chests: [[5, 1]] });
   moveEnd(battle, PLAYER, 5, 2, 6);
   expect(kinds(lay(battle, 5, 0))).toEqual(["place", "dmg", "chest", "round", "dmg"]);
@@ -109,14 +109,14 @@ test("a tower falls and ends its road, which can then only block, draw or pass",
   expect(battle.moves(PLAYER)).toEqual([]);
 });
 
-test("who empties his hand strikes with what the other still holds, 24 at most", () => {
+test("an empty hand ends the round, and does the damage of the slabs in the other hand, but at most 24", () => {
   const battle = battleWith([slab(0, 6)]);
   battle.hands[BOSS] = [slab(6, 6), slab(5, 5)];
   expect(lay(battle, 5, 9).at(-1)).toMatchObject({ type: "dmg", to: BOSS, n: 24, why: "batida" });
   expect(battle.roundOver).toEqual({ reason: "batida", winner: PLAYER });
 });
 
-test("a battle that ends with a round keeps that round's reason", () => {
+test("a battle that ends together with a round keeps the round's reason", () => {
   const battle = battleWith([slab(0, 6)]);
   battle.hands[BOSS] = [slab(6, 6)];
   battle.hp[BOSS] = 1;
@@ -124,7 +124,7 @@ test("a battle that ends with a round keeps that round's reason", () => {
   expect(battle).toMatchObject({ state: "won", roundOver: { reason: "batida", winner: PLAYER } });
 });
 
-test("a round is locked when both sides pass, and a tie goes to the player", () => {
+test("a round ends when both sides pass, and with equal roads the player wins it", () => {
   const battle = battleWith([slab(1, 1)], 1, "ponte");
   battle.hands[BOSS] = [slab(1, 1)];
   battle.pass();
@@ -133,7 +133,7 @@ test("a round is locked when both sides pass, and a tie goes to the player", () 
   expect(battle.roundOver).toEqual({ reason: "trancado", winner: PLAYER });
 });
 
-test("the black cat's two passes in a row don't lock the player out", () => {
+test("two passes of the black cat in a row don't end the round", () => {
   const battle = battleWith([slab(1, 6)], 2);
   battle.turn = BOSS;
   battle.bossTurns = 5;
@@ -170,7 +170,7 @@ test("bridges cross the river, tunnels the rocks", () => {
   expect([across(1), across(2)]).toEqual([false, false]);
 });
 
-test("the shield takes arrows, too, and lets the rest through", () => {
+test("the shield also stops arrows, and lets the rest of the damage through", () => {
   const battle = battleWith([slab(1, 1)], 7);
   Object.assign(battle, { turn: BOSS, bossTurns: 4, shield: 1 });
   expect(battle.pass()).toEqual([
@@ -203,7 +203,7 @@ test.each([
   if (type === "steal") expect(battle.hands.map((hand) => hand.length)).toEqual([2, 8]);
 });
 
-test("every battle ends, whoever plays it", () => {
+test("every battle ends, even if machines play both sides", () => {
   for (const mode of ["cerco", "ponte"] as const) {
     for (let n = 1; n <= 32; n++) {
       const battle = new DominoSiegeBattle(genLevel(n, mode), ["curinga", "tunel", "ponte"], n);

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { BOSS, CLOSED, OPEN, PLAYER, RIVER, ROCK } from "./field";
 import { genLevel, pathLength } from "./logic";
 
-test("a siege is the same field for everybody", () => {
+test("a siege has the same field for everybody", () => {
   expect(genLevel(7)).toEqual(genLevel(7));
   expect(genLevel(7).grid).not.toEqual(genLevel(8).grid);
 });

@@ -34,11 +34,11 @@ test.each([
   { how: "an old siege", battle: fought("won", 24, 2), changed: { stars: { 2: 2, 4: 2 }, gold: 45 } },
   { how: "a duel", battle: fought("won", 30, 4, "ponte"), changed: { gold: 20, duels: 2 } },
   { how: "a loss", battle: fought("lost", 0), changed: {} },
-])("$how is paid, and the slab laid is gone", ({ battle, changed }) => {
+])("$how is paid, and the special slab that was used is gone", ({ battle, changed }) => {
   expect(withBattle(SAVE, battle)).toEqual({ ...SAVE, owned: { escudo: 1 }, ...changed });
 });
 
-test("the smith sells for gold alone", () => {
+test("the smith sells only for gold", () => {
   expect(withPurchase({ ...SAVE, gold: 45 }, "ponte")).toMatchObject({
     gold: 0,
     owned: { ponte: 1, escudo: 2 },
@@ -46,7 +46,7 @@ test("the smith sells for gold alone", () => {
   expect(withPurchase({ ...SAVE, gold: 44 }, "ponte")).toMatchObject({ gold: 44, owned: { escudo: 2 } });
 });
 
-test("the kinds of last time are carried again, else the first three", () => {
+test("the special slabs of the last battle are chosen again, or else the first three", () => {
   const save = { ...SAVE, owned: { bandeira: 1, escudo: 1, curinga: 2, ponte: 1, tunel: 0 } };
   expect(carryAgain(save, [])).toEqual(["curinga", "ponte", "escudo"]);
   expect(carryAgain(save, ["bandeira", "tunel"])).toEqual(["bandeira"]);

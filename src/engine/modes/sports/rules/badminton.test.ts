@@ -37,16 +37,19 @@ function hall(speed = 1) {
   return { match, ends, run, serve, fly };
 }
 
-test.each([0.8, 1, 1.2])("at speed %d a serve lands in the box across and is an ace", (speed) => {
-  const { match, ends, run, serve } = hall(speed);
-  match.step(SPORTS_STEP, [{ ...makeInput(), hit: true }, NO_INPUT]);
-  expect(match.state).toBe("serve");
-  serve();
-  run(5);
-  expect(ends).toEqual(["ace 0", "0 Ace!"]);
-});
+test.each([0.8, 1, 1.2])(
+  "at speed %d a serve lands in the half diagonally across, and is an ace",
+  (speed) => {
+    const { match, ends, run, serve } = hall(speed);
+    match.step(SPORTS_STEP, [{ ...makeInput(), hit: true }, NO_INPUT]);
+    expect(match.state).toBe("serve");
+    serve();
+    run(5);
+    expect(ends).toEqual(["ace 0", "0 Ace!"]);
+  },
+);
 
-test("a serve short of the line is lost", () => {
+test("a serve that falls before the line is lost", () => {
   const { match, ends, run, serve } = hall();
   serve();
   Object.assign(match.ball.p, { x: 0.5, y: 1, z: -1 });
@@ -81,7 +84,7 @@ test("a high shuttle is smashed when the button is pressed, and passes the net",
   expect(ends[0]).toBe("smash 1");
 });
 
-test("a button that stays down is no smash", () => {
+test("holding the button down is no smash", () => {
   const { match, fly } = hall();
   fly([2.5, 2.1, 0], [1, 0]);
   Object.assign(match.athletes[1], { x: 2.6, z: 0 });

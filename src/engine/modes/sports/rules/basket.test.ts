@@ -43,7 +43,7 @@ test.each([
   expect(match.state).toBe("dead");
 });
 
-test("a ball that comes down through the own hoop gives two points to the others", () => {
+test("a ball that falls through the own team's hoop gives the rivals two points", () => {
   const point = vi.fn();
   const match = court(4, { point });
   shoot(match);
@@ -53,7 +53,7 @@ test("a ball that comes down through the own hoop gives two points to the others
   expect(point.mock.calls).toEqual([[1, "Cesta!", 2]]);
 });
 
-test("who holds the ball in the air neither shoots nor passes nor loses it to a lunge", () => {
+test("an athlete who holds the ball in the air can't shoot or pass, and no lunge takes it from him", () => {
   const count = vi.fn();
   const match = court(4, { count, random: () => 0.001 });
   const [me, rival] = match.athletes;

@@ -44,7 +44,7 @@ function alley(target: number) {
   return { match, heard, hit, step, run, roll, bowl };
 }
 
-test("the arrow and the power wait a moment before a press counts", () => {
+test("a press counts only when the arrow or the power has moved for a moment", () => {
   const { match, hit, step, run } = alley(3);
   step(hit);
   expect(match.phase).toBe("pos");
@@ -57,7 +57,7 @@ test("the arrow and the power wait a moment before a press counts", () => {
   expect(match.phase).toBe("roll");
 });
 
-test("a ball in the gutter fells nothing; a straight one fells some and ends within seven seconds", () => {
+test("a ball in the gutter knocks nothing down, and a straight one some pins, within seven seconds", () => {
   const { match, heard, hit, step, run } = alley(3);
   const roll = (z: number) => {
     run(0.4);
@@ -75,7 +75,7 @@ test("a ball in the gutter fells nothing; a straight one fells some and ends wit
   expect(match.totals()[0]).toBeGreaterThan(0);
 });
 
-test("whole frames in turn, one turkey for four strikes in a row, and the greater total wins", () => {
+test("players take turns by whole frames, four strikes in a row are one turkey, and the larger total wins", () => {
   const { match, heard, bowl } = alley(2);
   bowl(10);
   expect(match.turn).toBe(1);
@@ -91,7 +91,7 @@ test("whole frames in turn, one turkey for four strikes in a row, and the greate
   expect(heard.at(-1)).toBe("0 Fim de jogo!");
 });
 
-test("a frame lasts until its last ball has been called", () => {
+test("a frame lasts until its last ball was announced", () => {
   const { match, roll, bowl } = alley(3);
   for (const pins of [10, 10]) bowl(pins);
   expect([match.turn, match.frameNo()]).toEqual([0, 2]);
@@ -99,7 +99,7 @@ test("a frame lasts until its last ball has been called", () => {
   expect([match.turn, match.frameNo()]).toEqual([0, 2]);
 });
 
-test("a tie is settled by the first pair of balls that differs", () => {
+test("after a tie, the first pair of balls that differs decides", () => {
   const { match, heard, bowl } = alley(1);
   for (const pins of [4, 4, 4, 4]) bowl(pins);
   expect([heard.at(-1), match.turn]).toEqual(["Empate! Desempate", 0]);
@@ -110,7 +110,7 @@ test("a tie is settled by the first pair of balls that differs", () => {
   expect([heard.at(-1), match.totals()]).toEqual(["1 Fim de jogo!", [8, 8]]);
 });
 
-test("a machine throws at a pin that stands farther aside than the arrow swings", () => {
+test("a machine throws even at a pin that is farther to the side than the arrow swings", () => {
   const match = new BowlingSport(silentHost(3), [[PLAIN_CHAR], [PLAIN_CHAR]]);
   match.resetServe();
   const [bowler] = match.athletes;

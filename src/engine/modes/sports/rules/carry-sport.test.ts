@@ -25,7 +25,7 @@ function place(match: SoccerSport, ...xs: number[]): void {
 const step = (match: SoccerSport) => match.step(SPORTS_STEP, [NO_INPUT, NO_INPUT]);
 const steered = (match: SoccerSport) => match.team(0).map(({ human }) => human);
 
-test("control moves to a mate who is clearly nearer to the loose ball, and not again at once", () => {
+test("the player steers another athlete when that one is clearly nearer to the loose ball, but not twice in a row", () => {
   const match = looseBall(0);
   place(match, -4, -3.1, -8);
   step(match);
@@ -43,7 +43,7 @@ test("control moves to a mate who is clearly nearer to the loose ball, and not a
   expect(steered(match)).toEqual([0, -1, -1]);
 });
 
-test("control jumps to the carrier, but never takes the athlete of the other player", () => {
+test("the player steers the athlete with the ball, but never the one of the other player", () => {
   const match = looseBall(0, 1);
   place(match, -1, -5, -8);
   match.carrier = match.team(0)[2];
@@ -54,7 +54,7 @@ test("control jumps to the carrier, but never takes the athlete of the other pla
   expect(steered(match)[1]).toBe(1);
 });
 
-test("the best mate is free and far up, the first of equals, and nobody for who is alone", () => {
+test("the best mate for a pass stands free and far in front, and an athlete without mates has none", () => {
   const match = looseBall();
   const [passer, first, second] = match.team(0);
   Object.assign(first, { x: 2, z: 2 });

@@ -38,7 +38,7 @@ function duel(over: Partial<MatchHost> = {}): DodgeballSport {
 
 const throwIt = (match: DodgeballSport) => run(match, SPORTS_STEP, { hit: true });
 
-test("a throw burns who doesn't catch it, and the last one ends the round", () => {
+test("a throw burns an athlete who doesn't catch it, and the last one ends the round", () => {
   const [count, point] = [vi.fn(), vi.fn()];
   const match = duel({ count, point });
   throwIt(match);
@@ -48,7 +48,7 @@ test("a throw burns who doesn't catch it, and the last one ends the round", () =
   expect(point.mock.calls).toEqual([[0, "Queimou todo mundo!"]]);
 });
 
-test("hands up in time catch it", () => {
+test("a press at the right time catches the ball", () => {
   const count = vi.fn();
   const match = duel({ count, random: () => 0.5 });
   throwIt(match);
@@ -57,7 +57,7 @@ test("hands up in time catch it", () => {
   expect(count).not.toHaveBeenCalledWith("burn", 0);
 });
 
-test("a dodge lets it pass", () => {
+test("a ball doesn't hit an athlete who dodges it", () => {
   const count = vi.fn();
   const match = duel({ count });
   throwIt(match);
@@ -77,7 +77,7 @@ test("a ball that has touched the ground burns nobody", () => {
   expect(count).not.toHaveBeenCalledWith("burn", 0);
 });
 
-test("who burns from the graveyard comes back", () => {
+test("an athlete in the graveyard who hits a rival comes back", () => {
   const count = vi.fn();
   const match = duel({ count });
   const me = match.team(0)[0];
@@ -91,7 +91,7 @@ test("who burns from the graveyard comes back", () => {
   expect([match.isOut(me), me.x < 0]).toEqual([false, true]);
 });
 
-test("a ball in an empty graveyard comes back to the half it lies on", () => {
+test("a ball in an empty graveyard goes to the team on whose half it lies", () => {
   const match = round();
   match.carrier = null;
   Object.assign(match.ball.p, { x: 8, y: 0.22, z: 0 });

@@ -66,7 +66,7 @@ test("after a goal the puck stays in the net", () => {
   expect(Math.abs(z)).toBeLessThan(0.65);
 });
 
-test("a puck that drops onto a net slides off it, without a rattle", () => {
+test("a puck that falls onto a net slides off it without a sound", () => {
   const sfx = vi.fn();
   const match = faceoff({ sfx });
   match.carrier = null;
@@ -131,7 +131,7 @@ test("a carried puck goes neither into a net nor through the boards", () => {
   }
 });
 
-test("a check frees the puck after the protection, its carrier falls and gets up", () => {
+test("a check frees the puck once the protection is over, and its carrier falls and gets up", () => {
   const count = vi.fn();
   const match = faceoff({ count });
   const [me, rival] = match.athletes;

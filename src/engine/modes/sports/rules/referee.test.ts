@@ -19,7 +19,7 @@ function score(referee: Referee, points: string): { serves: string; last: Ruling
 const game = (team: string) => team.repeat(4);
 const games = (teams: string) => [...teams].map(game).join("");
 
-test("a tennis game: 15, 30, 40, deuce and advantage, then the other side serves", () => {
+test("a tennis game goes over 15, 30 and 40 to deuce and advantage, and then the other side serves", () => {
   const referee = new Referee("tennis", 6, 3);
   const calls = [..."0101010100"].map((digit) => {
     const call = referee.tennisCall();
@@ -44,7 +44,7 @@ test.each([
   expect(referee.setLog).toEqual(log);
 });
 
-test("table tennis: two serves each, one each from 10 all, two clear, the other side begins the next set", () => {
+test("in table tennis both serve twice in turn, only once from 10 all, and a set needs a lead of two", () => {
   const deuce = "01".repeat(10);
   const referee = new Referee("pingpong", 11, 3);
   expect(score(referee, `${deuce}0101`).serves).toBe(`${"0011".repeat(5)}0101`);
@@ -54,7 +54,7 @@ test("table tennis: two serves each, one each from 10 all, two clear, the other 
   expect(score(referee, "0").last.ended).toBe("match");
 });
 
-test("badminton and volleyball: the rally's winner serves, an even score from the first half, two clear", () => {
+test("in badminton and volleyball the winner of a rally serves, and a set needs a lead of two", () => {
   const referee = new Referee("rally", 21, 3);
   expect(score(referee, "00110").serves).toBe("00011");
   expect([referee.serveTeam, referee.serveSide, referee.serverIdx]).toEqual([0, -1, [1, 1]]);
@@ -63,7 +63,7 @@ test("badminton and volleyball: the rally's winner serves, an even score from th
   expect(score(close, "0").last.ended).toBe("set");
 });
 
-test("goals and baskets: whoever conceded restarts, and the last shot is announced", () => {
+test("after a goal or basket the other team begins, and a shot that could end the match is announced", () => {
   const soccer = new Referee("goals", 3);
   expect(soccer.point(0).looms).toBeNull();
   expect([soccer.point(0).looms, soccer.serveTeam]).toEqual(["match", 1]);

@@ -5,7 +5,7 @@ import { readRoster } from "./roster";
 
 const anySheet = () => true;
 
-test("whoever is locked is a rival somewhere, every rival exists, and levels never fall", () => {
+test("every locked athlete is a rival somewhere, every rival exists, and later rivals are never weaker", () => {
   const warn = vi.fn();
   const { chars, cups } = readRoster(sportsJson, anySheet, warn);
   expect(warn).not.toHaveBeenCalled();
@@ -21,7 +21,7 @@ test("whoever is locked is a rival somewhere, every rival exists, and levels nev
   }
 });
 
-test("a wrong entry is named and replaced, the rest plays", () => {
+test("a wrong entry is reported and replaced, and the rest stays", () => {
   const places: string[] = [];
   const data = {
     chars: [
@@ -53,7 +53,7 @@ test("a wrong entry is named and replaced, the rest plays", () => {
   expect(places).toEqual(expect.arrayContaining([...named, "cups.soccer"]));
 });
 
-test("without data one athlete plays, and every cup is empty", () => {
+test("without data one athlete can play, and every cup is empty", () => {
   const warn = vi.fn();
   const { chars, cups } = readRoster(undefined, anySheet, warn);
   expect(warn).not.toHaveBeenCalled();

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { teamSkills } from "./skill";
 
-test("two people have equally good team mates, at every strength; a machine's grows with it", () => {
+test("two people have equally good team mates at every difficulty, and those of a machine get better with it", () => {
   for (const level of ["easy", "medium", "hard"] as const) {
     const [own, other] = teamSkills(level, "person");
     expect(other).toBe(own);

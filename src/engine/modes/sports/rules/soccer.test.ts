@@ -63,7 +63,7 @@ test.each([
   }
 });
 
-test("a carried ball waits in front of the line, and can be shot in from there", () => {
+test("a carried ball stays in front of the goal line, and can be shot in from there", () => {
   const point = vi.fn();
   const match = kickoff(1, { point });
   const me = match.team(0)[0];
@@ -79,7 +79,7 @@ test("a carried ball waits in front of the line, and can be shot in from there",
   expect(point).toHaveBeenCalledExactlyOnceWith(0, "Gol!");
 });
 
-test("rivals wait for the kickoff to leave the circle, then run, and can't take the ball before the protection ends", () => {
+test("rivals wait until the ball leaves the circle, and can't take it before the protection ends", () => {
   const match = kickoff(1);
   const me = match.team(0)[0];
   const rival = match.team(1)[0];
@@ -126,7 +126,7 @@ test("a slide pokes the ball away from its carrier", () => {
   expect(me.cd).toBeGreaterThan(0);
 });
 
-test("a pass without a mate is a shot; the speed that the player likes moves ball and gravity", () => {
+test("a pass without a mate is a shot, and the chosen speed changes ball and gravity", () => {
   const count = vi.fn();
   const match = kickoff(1, { count, speed: 1.2 });
   match.team(0)[0].human = 0;

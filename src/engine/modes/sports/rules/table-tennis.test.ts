@@ -33,7 +33,7 @@ function play(match: PingPongSport, inputs: Readonly<AthleteInput>[], seconds = 
   for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, inputs);
 }
 
-test("a serve that nobody returns is an ace; held or just pressed, the button returns it", () => {
+test("a serve that nobody returns is an ace, and both a held and a pressed button return it", () => {
   const serve = { ...makeInput(), hit: true };
   const missed = table({ autoHit: false });
   missed.match.step(SPORTS_STEP, [serve, NO_INPUT]);

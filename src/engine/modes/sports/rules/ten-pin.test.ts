@@ -25,7 +25,7 @@ test.each([
   expect([bowler.done, bowler.total()]).toEqual([true, total]);
 });
 
-test("sums wait for their bonus balls; the last frame needs none", () => {
+test("a frame's total waits for its bonus balls, except in the last frame", () => {
   expect(game(3, [X, X]).card()).toEqual([null, null]);
   expect(game(3, [X, X, X]).card()).toEqual([30, null, 40]);
   expect(game(3, times(5, X)).card()).toEqual([30, 60, 90]);

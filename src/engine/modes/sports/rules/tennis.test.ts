@@ -31,7 +31,7 @@ function court() {
   return { match, ends, run, serve };
 }
 
-test("the serve waits for the toss; in the box across it is an ace when nobody returns it", () => {
+test("a serve must wait until the ball is in the air, and is an ace if it bounces in the right field and nobody returns it", () => {
   const { match, ends, serve } = court();
   match.step(SPORTS_STEP, [{ ...makeInput(), hit: true }, NO_INPUT]);
   expect(match.state).toBe("serve");

@@ -53,7 +53,7 @@ test.each([
   expect(ends).toEqual([end]);
 });
 
-test("a leap at the net blocks the ball, and the blocker may play on", () => {
+test("a jump at the net blocks the ball, and the blocker may play on", () => {
   const { match, ends, run, fly } = beach();
   const blocker = match.team(1)[0];
   Object.assign(blocker, { x: 0.5, z: 0, y: 0.8, vy: 1 });
@@ -63,7 +63,7 @@ test("a leap at the net blocks the ball, and the blocker may play on", () => {
   expect([match.touches, match.ball.v.x < 0, match.playedLast(blocker)]).toEqual([0, true, false]);
 });
 
-test("in the air the button spikes; without it the ball goes to the mate", () => {
+test("in the air a press spikes the ball, and without a press it goes to the mate", () => {
   const spiked = beach();
   const attack = (hit: boolean, { match, fly }: ReturnType<typeof beach>) => {
     fly(-1, 2.3, 0, 0, 0);
@@ -77,7 +77,7 @@ test("in the air the button spikes; without it the ball goes to the mate", () =>
   expect(attack(false, beach())).toBe("set");
 });
 
-test("a dive digs up what can't be reached on foot", () => {
+test("a dive saves a ball that can't be reached by running", () => {
   const { match, ends, run, fly } = beach();
   const [digger] = match.team(1);
   Object.assign(digger, { x: 3, z: 0 });
@@ -87,7 +87,7 @@ test("a dive digs up what can't be reached on foot", () => {
   expect([match.lastKind, match.touches]).toEqual(["dive", 1]);
 });
 
-test("the mark tells when to leap for the mate's set: whoever obeys spikes it", () => {
+test("the mark tells when to jump for the mate's ball, and a player who does so spikes it", () => {
   const { match, fly } = beach();
   const [me, mate] = match.team(0);
   fly(-2.4, 1.4, 0);

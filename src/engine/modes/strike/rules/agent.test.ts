@@ -15,7 +15,7 @@ function move(agent: StrikeAgent, seconds: number, command: Partial<AgentCommand
     agent.move(1 / 60, { ...emptyCommand(), ...command }, arena, frozen);
 }
 
-test("speed depends on the gait and on what is in hand, never on the direction", () => {
+test("speed depends on how somebody moves and on his weapon, never on the direction", () => {
   const speed = (command: Partial<AgentCommand>, change: Partial<StrikeAgent> = {}) => {
     const agent = Object.assign(runner(), change);
     move(agent, 0.5, { my: 1, ...command });
@@ -31,7 +31,7 @@ test("speed depends on the gait and on what is in hand, never on the direction",
   expect(speed({}, { useT: 1 })).toBe(0);
 });
 
-test("jumps from the ground, stops fast, and lands on a crate", () => {
+test("an agent jumps from the ground, stops quickly, and can land on a crate", () => {
   const agent = runner();
   move(agent, 0.1, { jump: true });
   expect(agent.grounded).toBe(false);
@@ -56,7 +56,7 @@ test("jumps from the ground, stops fast, and lands on a crate", () => {
   expect([agent.grounded, agent.pos[1]]).toEqual([true, expect.closeTo(1.5)]);
 });
 
-test("stays down under a low ceiling, and comes back from below the map", () => {
+test("an agent under a low ceiling can't stand up, and one who falls below the map comes back", () => {
   const agent = runner();
   const low = testArena("...", { "quebra:caixa:1": [1, 0] });
   const [lid] = low.breakables;

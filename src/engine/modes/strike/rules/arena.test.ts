@@ -5,7 +5,7 @@ import { testArena } from "./match-for-tests";
 
 const at = (x: number, z: number, y = 0.5): Vec3 => [x, y, z];
 
-test("ways go round corners, end beside what is closed, and are one line where one can walk straight", () => {
+test("paths go round corners, end beside closed places, and are one line where nothing is in the way", () => {
   const arena = testArena(`
     ......
     .####.
@@ -30,7 +30,7 @@ test("ways go round corners, end beside what is closed, and are one line where o
   expect(ends(at(-1, 0), at(5, 5))).toEqual([]);
 });
 
-test("nobody slips between two walls that touch at a corner", () => {
+test("nobody can walk between two walls that touch at a corner", () => {
   const arena = testArena(`
     ..#
     .#.
@@ -38,7 +38,7 @@ test("nobody slips between two walls that touch at a corner", () => {
   expect(arena.path(at(0, 0), at(2, 2))).toEqual([]);
 });
 
-test("one sees through panes, not through crates and walls", () => {
+test("agents can see through panes, but not through crates and walls", () => {
   const arena = testArena(`
     ..g..
     ..c..
@@ -52,7 +52,7 @@ test("one sees through panes, not through crates and walls", () => {
   expect(arena.rayWorld(at(0, 0, 1.5), [1, 0, 0], 9)).toBe(9);
 });
 
-test("corners come in any order, and what is no rectangle is none", () => {
+test("the corners of an area can be in any order, and what isn't a rectangle is no area", () => {
   expect(parseRect("5,1,-2,3,9")).toEqual({ x0: -2, z0: 1, x1: 5, z1: 3 });
   for (const text of [undefined, "", "1,2,3", "1,2,x,4"]) expect(parseRect(text)).toBeNull();
   const tags = { "site:B:0,0,1,1": [0, 0], "site:A": [3, 3], "quebra:barril:2": [4, 4] } as const;

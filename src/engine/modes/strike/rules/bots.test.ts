@@ -31,7 +31,7 @@ function watch(enemyAt: [x: number, z: number], things: Readonly<Record<string, 
   return { ...stage, bots, bot, enemy, shootsAfter };
 }
 
-test("a bot shoots at whom it sees ahead, through panes too, after its time to react", () => {
+test("a bot shoots at an enemy whom it sees, also through panes, after its time to react", () => {
   for (const things of [{}, { "quebra:vidro:3": [20, 25] }] as const) {
     const after = watch([20, 20], things as never).shootsAfter();
     expect(after).toBeGreaterThan(0.28);
@@ -40,7 +40,7 @@ test("a bot shoots at whom it sees ahead, through panes too, after its time to r
   expect(watch([20, 20], { "quebra:caixa:3": [20, 25] }).shootsAfter()).toBeNull();
 });
 
-test("behind its back it notices only who is close or has hurt it", () => {
+test("a bot notices somebody behind it only if he is close or has hurt it", () => {
   expect(watch([20, 36]).shootsAfter(0.3)).toBeNull();
   const seen = (prepare: (stage: ReturnType<typeof watch>) => void, at: [number, number] = [20, 36]) => {
     const stage = watch(at);
@@ -53,7 +53,7 @@ test("behind its back it notices only who is close or has hurt it", () => {
   expect(seen(({ bot, enemy, match }) => match.damage(bot, enemy, 1, false, "rifle"))).toBe(true);
 });
 
-test("it turns to a shot that it hears, not to one too far away", () => {
+test("a bot turns to a shot that it hears, but not to one that is too far away", () => {
   const turned = (distance: number) => {
     const { bot, bots, enemy } = watch([39, 39], { "quebra:caixa:3": [38, 39] });
     enemy.alive = false;
@@ -94,7 +94,7 @@ function crowd(map = PEN, seed = 7) {
   };
 }
 
-test("one seed gives one match", () => {
+test("the same seed gives the same match", () => {
   const tale = (seed: number) => {
     const { match, run } = crowd(PEN.replaceAll("#", "."), seed);
     run(40);
@@ -104,7 +104,7 @@ test("one seed gives one match", () => {
   expect(tale(3)).not.toBe(tale(4));
 });
 
-test("attackers fetch the bomb that has fallen, and plant it", () => {
+test("attackers pick up the bomb that was dropped, and plant it", () => {
   const { goLive, match, run } = crowd();
   goLive();
   run(1);
@@ -125,7 +125,7 @@ test("defenders who reach the bomb defuse it", () => {
   expect(told).toContain(`round ${match.teamOf("def")} Bomba desarmada`);
 });
 
-test("bots buy a vest and a grenade at first, later the best that they can pay", () => {
+test("bots first buy a vest and a grenade, and later the best that they can pay", () => {
   const shop = (round: number, money: number) => {
     const { match, run } = crowd();
     match.round = round;
@@ -141,7 +141,7 @@ test("bots buy a vest and a grenade at first, later the best that they can pay",
     expect([primary?.id, armor, money]).toEqual(["rifle", 50, 100]);
 });
 
-test("who comes back has forgotten where he was going and looking", () => {
+test("a bot that comes back has forgotten where it was going and looking", () => {
   const { bot, bots, enemy } = watch([39, 39]);
   enemy.alive = false;
   bots.think(bot, 1 / 60);

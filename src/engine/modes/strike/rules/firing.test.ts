@@ -45,7 +45,7 @@ test.each([
   expect(1000 - fight.victim.hp).toBe(damage);
 });
 
-test("armour takes its points first", () => {
+test("armour takes damage before health does", () => {
   const fight = duel("rifle", 10);
   fight.victim.armor = 50;
   fight.body();
@@ -59,7 +59,7 @@ test("armour takes its points first", () => {
   expect(sniper.victim.alive).toBe(false);
 });
 
-test("a pane breaks and lets the bullet on, a crate stops it, a friend isn't there", () => {
+test("a bullet breaks a pane and flies on, stops at a crate, and passes friends", () => {
   const glass = duel("rifle", 10, { "quebra:vidro:2": [5, 0] });
   glass.friend.alive = true;
   place(glass.friend, 3, 0);
@@ -71,7 +71,7 @@ test("a pane breaks and lets the bullet on, a crate stops it, a friend isn't the
   expect([crate.victim.hp, crate.told.at(-1)]).toEqual([100, "shot break"]);
 });
 
-test("one press fires a pistol once, a held trigger a rifle ten times a second until it is empty", () => {
+test("one press fires a pistol once, and a held button fires a rifle ten times a second until it is empty", () => {
   const pistol = duel("pistola", 10);
   pistol.order(pistol.shooter, { fire: true, firePress: true });
   pistol.play(1);
@@ -89,7 +89,7 @@ test("one press fires a pistol once, a held trigger a rifle ten times a second u
   expect(shooter.primary).toMatchObject({ mag: 25, reserve: 50 });
 });
 
-test("another weapon in hand ends a reload, and must be raised first", () => {
+test("changing the weapon ends a reload, and the new weapon can't fire at once", () => {
   const { order, play, shooter } = duel("rifle", 10);
   shooter.primary!.mag = 3;
   order(shooter, { reload: true });
@@ -111,7 +111,7 @@ test("another weapon in hand ends a reload, and must be raised first", () => {
   expect([shooter.reloading, shooter.pistol.mag]).toEqual([0, 0]);
 });
 
-test("shots scatter more on the run, in the air and in a row, less when aiming or crouching", () => {
+test("shots are less exact while running, in the air and in quick succession, and more exact while aiming or crouching", () => {
   const { shooter } = duel("rifle", 10);
   const spread = (change: Partial<StrikeAgent>) => {
     Object.assign(shooter, { aiming: false, crouching: false, grounded: true, bloom: 0 }, change);
@@ -128,7 +128,7 @@ test("shots scatter more on the run, in the air and in a row, less when aiming o
   expect(spread({ aiming: true })).toBeCloseTo(0.0608);
 });
 
-test("who took forty helps, whoever ends it", () => {
+test("an agent who has done 40 damage gets an assist, whoever kills the enemy", () => {
   const { match, other, shooter, friend, victim } = duel("rifle", 10);
   friend.alive = other.alive = true;
   match.damage(victim, other, 50, false, "rifle");

@@ -28,7 +28,7 @@ function market(changes: Parameters<typeof testMatch>[2] = {}) {
   };
 }
 
-test("lost rounds pay more and more until one is won; the sides swap, and all begin anew", () => {
+test("each lost round pays more until one is won, and after the change of sides everybody begins again", () => {
   const { lose, match, told } = market({ roundsToWin: 6 });
   const money = () => [match.agents[0].money, match.agents[3].money];
   expect([money(), told]).toEqual([[800, 800], ["Rodada {n} Fase de compra"]]);
@@ -50,7 +50,7 @@ test("lost rounds pay more and more until one is won; the sides swap, and all be
   expect(match.agents.filter(({ hasBomb }) => hasBomb).map(({ side }) => side)).toEqual(["atk"]);
 });
 
-test("who lives keeps his things, refilled; who fell begins with the pistol", () => {
+test("survivors keep their things with full ammunition, and the others begin with the pistol", () => {
   const { lose, match } = market();
   const [winner, fallen] = [match.agents[0], match.agents[3]];
   for (const agent of [winner, fallen])
@@ -66,7 +66,7 @@ test("who lives keeps his things, refilled; who fell begins with the pistol", ()
   expect(fallen).toMatchObject({ primary: null, armor: 0, nades: 0, slot: 2 });
 });
 
-test("the last round pays, and ends the match four seconds later", () => {
+test("the last round also pays, and the match ends four seconds later", () => {
   const { lose, match, told } = market({ roundsToWin: 1 });
   expect(told).toEqual(["Rodada {n} Fase de compra"]);
   lose(0);
@@ -81,7 +81,7 @@ test("the last round pays, and ends the match four seconds later", () => {
   expect(long.told.at(-1)).toBe("round 1 Tempo esgotado");
 });
 
-test("the bomb is planted in one go on a site, and then the clock and the fallen decide nothing more", () => {
+test("the bomb must be planted on a site without a pause, and after that neither the clock nor deaths decide the round", () => {
   const { attackers, defenders, goLive, match, order, play, told } = market();
   goLive();
   const carrier = attackers.find(({ hasBomb }) => hasBomb)!;
@@ -109,7 +109,7 @@ test("the bomb is planted in one go on a site, and then the clock and the fallen
   expect(defenders[0].money).toBe(2700);
 });
 
-test("half a defusing is kept, less is not", () => {
+test("a defuser who is interrupted after half the time only needs the other half, and before that he must begin again", () => {
   const { attackers, defenders, goLive, match, order, play, told } = market();
   goLive();
   const carrier = attackers.find(({ hasBomb }) => hasBomb)!;
@@ -136,7 +136,7 @@ test("half a defusing is kept, less is not", () => {
   expect([carrier.money, defender.money]).toEqual([800 + 1900 + 300, 3800]);
 });
 
-test("a bomb falls to the floor under its carrier, and only attackers take it up", () => {
+test("the bomb falls to the floor below its carrier, and only attackers pick it up", () => {
   const { attackers, defenders, goLive, match, order, play } = market();
   const carrier = attackers.find(({ hasBomb }) => hasBomb)!;
   const friend = attackers.find(({ hasBomb }) => !hasBomb)!;
@@ -156,7 +156,7 @@ test("a bomb falls to the floor under its carrier, and only attackers take it up
   expect([match.bomb.state, friend.hasBomb]).toEqual(["carried", true]);
 });
 
-test("a grenade hurts less with distance, its thrower half, and nobody behind a wall", () => {
+test("a grenade does less damage at a distance, half to its thrower, and none behind a wall", () => {
   const stage = testMatch(testArena(`${".".repeat(9)}\n....#....\n${".".repeat(9)}`), 6);
   const { match, order, play } = stage;
   stage.goLive();
@@ -182,7 +182,7 @@ test("a grenade hurts less with distance, its thrower half, and nobody behind a 
   expect(thrower.kills).toBe(0);
 });
 
-test("in the long fight one comes back armed after four seconds; a draw is the player's in name alone", () => {
+test("in the long fight agents come back armed after four seconds, and a draw is told as such", () => {
   const { match, play, told } = testMatch(testArena(MARKET, TAGS as never), 6, {
     mode: "mayhem",
     mayhemTime: 10,
@@ -215,7 +215,7 @@ test("in the long fight one comes back armed after four seconds; a draw is the p
   expect(told.at(-1)).toBe("match 0");
 });
 
-test("one buys in one's own zone before the round, and nothing twice", () => {
+test("agents can only buy in their own zone and before the round, and nothing twice", () => {
   const { goLive, match } = market();
   const [agent] = match.agents;
   const buy = (id: string) => match.buy(agent, id);

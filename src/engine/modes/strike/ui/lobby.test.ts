@@ -3,7 +3,7 @@ import { learnKeyNames } from "../../../input/bindings";
 import { STRIKE_PREFS } from "../strike-prefs";
 import { lobbyCard } from "./lobby";
 
-test("title and help name a key by what stands on it", async () => {
+test("title and help name a key by what is printed on it", async () => {
   const french = new Map(Object.entries({ KeyQ: "a", KeyA: "q", KeyW: "z" }));
   vi.stubGlobal("navigator", { keyboard: { getLayoutMap: async () => french } });
   await learnKeyNames();

@@ -27,7 +27,7 @@ function lookFrom(x: number, y: number) {
   return { camera, enemy, human, pointer, view };
 }
 
-test("forward is up the screen, wherever the mouse has the figure look", () => {
+test("forward means up on the screen, wherever the mouse makes the figure look", () => {
   for (const [x, y] of [
     [10, 20],
     [90, 30],
@@ -47,7 +47,7 @@ test("forward is up the screen, wherever the mouse has the figure look", () => {
   }
 });
 
-test("a mouse on an enemy whom one sees aims at his chest, else at what lies behind", () => {
+test("the mouse aims at the chest of a visible enemy, or else at what lies behind it", () => {
   const { camera, enemy, human, pointer, view } = lookFrom(50, 50);
   const head = new Vector3(4, 1.9, -3).project(camera);
   pointer.x = 50 * (head.x + 1);

@@ -59,19 +59,19 @@ function aimWith({ friend: ally = [7.5, 22.5], rows, up = true, x = 4.5 }: Scene
   };
 }
 
-test("the bullet meets what the crosshair shows, whatever friend stands before camera or player", () => {
+test("the bullet hits what the crosshair shows, even if a friend stands before the camera or the player", () => {
   for (const scene of [{}, { friend: [5.1, 14] }, { friend: [5.2, 9], up: false }] satisfies Scene[])
     expect(aimWith(scene)).toMatchObject({ blocked: false, missedBy: expect.closeTo(0, 2) });
 });
 
-test("a crate behind the player pushes the camera in, as a wall does", () => {
+test("a crate behind the player moves the camera nearer, as a wall does", () => {
   const { far, missedBy } = aimWith({ rows: { 14: "....ccc.." } });
   expect(far).toBeLessThan(aimWith().far - 0.5);
   expect(missedBy).toBeLessThan(0.01);
 });
 
 test.each(["#", "c"])(
-  "the crosshair tells of a corner (%s) that the shot meets and the look passes, once it lasts",
+  "the crosshair warns of a corner (%s) that would stop the shot, but only after a moment",
   (corner) => {
     const rows = { 11: `....${corner}....` };
     expect(aimWith({ rows, x: 4.3 })).toMatchObject({ atOnce: false, blocked: true });
