@@ -125,9 +125,9 @@ export const TEXTS: TextEntries = {
   // Tips
   "Toque numa laje da bolsa e depois num lugar brilhando. O brasão tem que casar com a ponta da sua estrada!":
     {
-      en: "Tap a slab in your bag, then a glowing place. Its crest must match the end of your road!",
-      es: "Toca una losa de tu bolsa y luego un lugar que brille. ¡El blasón debe encajar con la punta de tu camino!",
-      fr: "Touche une dalle de ton sac, puis une case qui brille. Son blason doit aller avec le bout de ta route !",
+      en: "Pick a slab from your bag, then a glowing place. Its crest must match the end of your road!",
+      es: "Elige una losa de tu bolsa y luego un lugar que brille. ¡El blasón debe encajar con la punta de tu camino!",
+      fr: "Choisis une dalle de ton sac, puis une case qui brille. Son blason doit aller avec le bout de ta route !",
       zh: "先点袋子里的石板，再点发光的地方。纹章必须和你的路端相配！",
     },
   "Laje dupla é cruzamento: abre uma segunda ponta. Use para contornar pedras.": {
@@ -137,9 +137,9 @@ export const TEXTS: TextEntries = {
     zh: "对子石板（两头纹章相同）是路口：会多开一个路端。用它绕过石头。",
   },
   "Laje com escombro tranca a ponta do chefe: toque nela e depois na ponta dele.": {
-    en: "A slab with rubble blocks the boss’s road: tap it, then the end of his road.",
-    es: "Una losa con escombro bloquea la punta del jefe: tócala y luego toca su punta.",
-    fr: "Une dalle de gravats bloque la route du boss : touche-la, puis le bout de sa route.",
+    en: "A slab with rubble blocks the boss’s road: pick it, then the end of his road.",
+    es: "Una losa con escombro bloquea la punta del jefe: elígela y luego elige su punta.",
+    fr: "Une dalle de gravats bloque la route du boss : choisis-la, puis le bout de sa route.",
     zh: "带碎石的石板能封住首领的路端：先点石板，再点他的路端。",
   },
 
@@ -208,9 +208,9 @@ export const TEXTS: TextEntries = {
     zh: "你的路从营地（下方）出发，一直修到城堡大门。",
   },
   "Toque numa laje da bolsa e depois numa casa brilhando: o brasão tem que casar com a ponta da estrada.": {
-    en: "Tap a slab in your bag, then a glowing cell: the crest must match the end of the road.",
-    es: "Toca una losa de la bolsa y luego una casilla que brille: el blasón debe encajar con la punta del camino.",
-    fr: "Touche une dalle du sac, puis une case qui brille : le blason doit aller avec le bout de la route.",
+    en: "Pick a slab from your bag, then a glowing cell: the crest must match the end of the road.",
+    es: "Elige una losa de la bolsa y luego una casilla que brille: el blasón debe encajar con la punta del camino.",
+    fr: "Choisis une dalle du sac, puis une case qui brille : le blason doit aller avec le bout de la route.",
     zh: "先点袋子里的石板，再点发光的格子：纹章必须和路端相配。",
   },
   "Cada laje é um ataque: o brasão que fica aberto é o dano.": {
@@ -226,9 +226,9 @@ export const TEXTS: TextEntries = {
     zh: "到达大门或出完石板就是一记重击，并结束本轮。",
   },
   "Escombro numa laje tranca a ponta do chefe: toque nela e depois na ponta vermelha.": {
-    en: "Rubble on a slab blocks the boss’s road: tap the slab, then the red end.",
-    es: "El escombro de una losa bloquea la punta del jefe: tócala y luego toca la punta roja.",
-    fr: "Les gravats d’une dalle bloquent la route du boss : touche la dalle, puis le bout rouge.",
+    en: "Rubble on a slab blocks the boss’s road: pick the slab, then the red end.",
+    es: "El escombro de una losa bloquea la punta del jefe: elígela y luego elige la punta roja.",
+    fr: "Les gravats d’une dalle bloquent la route du boss : choisis la dalle, puis le bout rouge.",
     zh: "石板上的碎石能封住首领的路端：先点石板，再点红色路端。",
   },
   "Laje dupla é cruzamento: abre mais uma ponta.": {
@@ -278,9 +278,9 @@ export const TEXTS: TextEntries = {
     zh: "石板朝哪个方向？",
   },
   "TOQUE OU ARRASTE ATÉ ONDE BRILHA": {
-    en: "TAP OR DRAG TO A GLOWING CELL",
-    es: "TOCA O ARRASTRA HASTA DONDE BRILLA",
-    fr: "TOUCHE OU GLISSE LÀ OÙ ÇA BRILLE",
+    en: "PLACE IT ON A GLOWING CELL",
+    es: "PONLA DONDE BRILLA",
+    fr: "POSE-LA LÀ OÙ ÇA BRILLE",
     zh: "点击或拖到发光的地方",
   },
   "VEZ DO CHEFE...": {
