@@ -34,7 +34,7 @@ const playing = (page: Page) =>
 const stats = async (page: Page) =>
   JSON.parse((await page.evaluate(() => localStorage.getItem("playground.boardgames.stats")))!);
 
-test("checkers against the machine: it answers, a move is taken back, and giving up is a loss", async () => {
+test("in checkers the machine answers, a move can be taken back, and giving up is a loss", async () => {
   const { page, errors } = await open("damas");
   await press(page, '[data-v="easy"]');
   await press(page, '[data-a="start"]');
@@ -70,7 +70,7 @@ test("checkers against the machine: it answers, a move is taken back, and giving
   expect(errors).toEqual([]);
 });
 
-test("taking back: keys reach the tool below the board, and of two quick presses one counts", async () => {
+test("keys reach the button below the board that takes a move back, and a quick second press of it doesn't count", async () => {
   const { page, errors } = await open("damas", {
     "playground.checkers.settings": JSON.stringify({ mode: "2p" }),
     "playground.boardgames.prefs": JSON.stringify({ turnCamera: false }),
@@ -105,7 +105,7 @@ test("taking back: keys reach the tool below the board, and of two quick presses
   expect(errors).toEqual([]);
 });
 
-test("a fingertip that lands right over a figure's head still chooses it", async () => {
+test("a fingertip that lands just above a figure's head still chooses it", async () => {
   const { page } = await open("damas");
   await press(page, '[data-a="start"]');
   await playing(page);
@@ -141,7 +141,7 @@ test("a fingertip that lands right over a figure's head still chooses it", async
   expect(chosen).toBe(from);
 });
 
-test("ludo: four machines play to the end", async () => {
+test("four machines play ludo to the end", async () => {
   const { page, errors } = await open("ludo", {
     "playground.ludo.settings": JSON.stringify({ seats: ["ai", "ai", "ai", "ai"] }),
     "playground.boardgames.prefs": JSON.stringify({ speed: "turbo" }),
@@ -165,7 +165,7 @@ test("ludo: four machines play to the end", async () => {
   expect(errors).toEqual([]);
 });
 
-test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a day more in the row", async () => {
+test("the puzzle of the day can be solved after a wrong move, and adds a day to the row", async () => {
   const yesterday = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
   const { page, errors } = await open("desafios", {
     "playground.puzzles.daily": JSON.stringify({ last: yesterday, streak: 4, best: 4 }),
@@ -203,7 +203,7 @@ test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a 
   expect(errors).toEqual([]);
 });
 
-test("the last mate in 1 says so, ends the level, and leads on to the mates in 2", async () => {
+test("after the last mate in 1 a card says so, the level counts as won, and a button leads to the mates in 2", async () => {
   const file = readFileSync(new URL("../games/playground/design/puzzles.json", import.meta.url), "utf8");
   const { puzzles }: { puzzles: ChessPuzzle[] } = JSON.parse(file);
   const [last, ...others] = puzzles.filter(({ mate }) => mate === 1).map(({ id }) => id);

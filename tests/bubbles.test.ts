@@ -45,7 +45,7 @@ async function takeOver(page: Page) {
   };
 }
 
-test("a phone that tells its old size after it was turned shows the picture undistorted", async () => {
+test("a phone that reports its old size after it was turned shows the picture undistorted", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
   const { play } = await takeOver(page);
   await page.evaluate(() => {
@@ -60,7 +60,7 @@ test("a phone that tells its old size after it was turned shows the picture undi
   await expect.poll(size).toEqual([844, 390]);
 });
 
-test("a level won by touch and one lost by keys; stars and progress outlast a reload", async () => {
+test("a level can be won by touch and lost by keys, and stars and progress are there after a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
   const { game, play, phase, choose, press } = await takeOver(page);
   const screen = await page.context().newCDPSession(page);
@@ -145,7 +145,7 @@ interface Watched extends Shown {
   readonly host: { rewardReady(): boolean; rewarded(): Promise<boolean> };
 }
 
-test("an ad gives a lost level five more shots, once; one that outlives its card gives nothing", async () => {
+test("an ad gives a lost level five more shots, only once, and nothing if its card is closed meanwhile", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
   const { game, play, phase, choose, press } = await takeOver(page);
   await game.evaluate((mode) => {

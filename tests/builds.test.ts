@@ -51,7 +51,7 @@ function startsMode(game: string, type: string): boolean {
 test.each([
   ["brinewake", "PAGE_URL"],
   ["playground", "PLAYGROUND_URL"],
-])("the build of %s holds the modes that its levels start, and nothing of the others", async (game, page) => {
+])("the build of %s holds the modes that its levels start, and no others", async (game, page) => {
   const code = await program(process.env[page]);
   const modes = Object.entries(MODE_FOLDERS).flatMap(([type, folder]) => {
     const prefix = ownPrefix(folder);
@@ -62,7 +62,7 @@ test.each([
   expect(held).toEqual(modes.map(({ folder, type }) => [folder, startsMode(game, type)]));
 });
 
-test("each build holds the notices of all packages that it carries, none of them LGPL", async () => {
+test("each build holds the notices of all packages that it carries, and none has the LGPL", async () => {
   const [shipped, playground] = await Promise.all(
     [process.env.PAGE_URL, process.env.PLAYGROUND_URL].map(async (page) =>
       (await fetch(new URL("notices.txt", page))).text(),

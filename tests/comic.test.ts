@@ -152,7 +152,7 @@ test("a double tap opens the book at its first balloon", async () => {
   expect(await page.locator(".wg-bl.on").count()).toBe(1);
 });
 
-test("on an upright phone a little game lies on its side, and each thumb has its own business", async () => {
+test("on an upright phone a little game is turned by a quarter, and each thumb can do something else", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=quadrinho",
     stored: { [RECORD]: JSON.stringify({ seen: 12 }) },
@@ -194,7 +194,7 @@ test("on an upright phone a little game lies on its side, and each thumb has its
   expect(dug.mx).toBeGreaterThan(walked.mx);
 });
 
-test("a key is let go with the window, and a paused game waits", async () => {
+test("a key is released when the window loses the focus, and a paused game stands still", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=quadrinho",
     width: 1280,

@@ -74,7 +74,7 @@ const take = (page: Page, tool: string) =>
 
 const percent = (page: Page) => page.evaluate(() => __game!.extension.current()!.percent);
 
-test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth ends the level", async () => {
+test("a tap opens the lips, the brush cleans where it rubs, and a clean mouth ends the level", async () => {
   const { page, errors, mouth } = await openLevel("primeira-limpeza", 0.6);
   await take(page, "Brush");
   for (const part of ["U2E", "U1E", "U1D", "U2D"]) {
@@ -123,7 +123,7 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   expect(errors).toEqual([]);
 });
 
-test("the mirror shows the back of a tooth, and the drill works in it", async () => {
+test("the mirror shows the back of a tooth, and the drill works in the mirror", async () => {
   const { page, errors, mouth } = await openLevel("resgate-do-dente", 0.65);
   await take(page, "Mirror");
   const spot = await page.evaluate(() => {
@@ -167,7 +167,7 @@ const covered = (page: Page, some: string, others: string) =>
     [some, others],
   );
 
-test("in the lesson a tap names a tooth, and a cavity put on it can be drilled", async () => {
+test("in the lesson a tap names a tooth, and the player can give it a cavity and drill it", async () => {
   const { page, errors } = await openHeld("aula-dos-dentes");
   await wait(page, 3, true);
   const { x, y } = await page.evaluate(() => {
@@ -244,7 +244,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   expect(errors).toEqual([]);
 });
 
-test("on a low phone the lesson's first message leaves every button free", async () => {
+test("on a small phone the lesson's first message covers no button", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=aula-dos-dentes&touch",
     width: 667,

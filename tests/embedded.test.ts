@@ -33,36 +33,39 @@ async function openAround(game: string) {
 test.each([
   ["PAGE_URL", ""],
   ["PLAYGROUND_URL", "level=quadrinho"],
-] as const)("%s %s takes neither keys nor place from the page around it", async (build, query) => {
-  const page = await openAround(gameAddress(build, query));
-  const field = page.locator("input");
-  await field.focus();
-  const type = (text: string) => page.keyboard.type(text, { delay: 60 });
-  await type("hello ");
-  const frame = page.frames()[1];
-  await frame.waitForFunction(() => globalThis.__game !== undefined);
-  await type("wor");
-  // The title's menu or the first page of the comic is visible by now.
-  await frame.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
-  await settled(frame);
-  await type("ld");
-  expect(await field.inputValue()).toBe("hello world");
-  const place = () => page.evaluate(() => scrollY);
-  expect(await place()).toBe(0);
+] as const)(
+  "%s %s takes neither keys nor the scroll position from the page around it",
+  async (build, query) => {
+    const page = await openAround(gameAddress(build, query));
+    const field = page.locator("input");
+    await field.focus();
+    const type = (text: string) => page.keyboard.type(text, { delay: 60 });
+    await type("hello ");
+    const frame = page.frames()[1];
+    await frame.waitForFunction(() => globalThis.__game !== undefined);
+    await type("wor");
+    // The title's menu or the first page of the comic is visible by now.
+    await frame.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
+    await settled(frame);
+    await type("ld");
+    expect(await field.inputValue()).toBe("hello world");
+    const place = () => page.evaluate(() => scrollY);
+    expect(await place()).toBe(0);
 
-  await page.evaluate(() => scrollTo(0, 200));
-  await page.mouse.move(300, 300);
-  await page.mouse.wheel(0, 120);
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...ys: number[]) =>
-    finger.send("Input.dispatchTouchEvent", { type, touchPoints: ys.map((y) => ({ x: 300, y })) });
-  await touch("touchStart", 400);
-  for (let y = 380; y > 250; y -= 20) await touch("touchMove", y);
-  await touch("touchEnd");
-  // Outside the frame, the wheel scrolls the page. Once it has scrolled, the page has also handled all earlier
-  // events.
-  await page.mouse.move(700, 300);
-  await page.mouse.wheel(0, 50);
-  await page.waitForFunction(() => scrollY >= 250);
-  expect(await place()).toBe(250);
-});
+    await page.evaluate(() => scrollTo(0, 200));
+    await page.mouse.move(300, 300);
+    await page.mouse.wheel(0, 120);
+    const finger = await page.context().newCDPSession(page);
+    const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...ys: number[]) =>
+      finger.send("Input.dispatchTouchEvent", { type, touchPoints: ys.map((y) => ({ x: 300, y })) });
+    await touch("touchStart", 400);
+    for (let y = 380; y > 250; y -= 20) await touch("touchMove", y);
+    await touch("touchEnd");
+    // Outside the frame, the wheel scrolls the page. Once it has scrolled, the page has also handled all earlier
+    // events.
+    await page.mouse.move(700, 300);
+    await page.mouse.wheel(0, 50);
+    await page.waitForFunction(() => scrollY >= 250);
+    expect(await place()).toBe(250);
+  },
+);

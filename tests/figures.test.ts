@@ -11,7 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test("both armies and all animals stand there, jump on a key and land again", async () => {
+test("both armies and all animals are there, and a key makes them jump and land again", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=figures" });
   await page.waitForFunction(hasArrived);
   // Each figure shows its own picture as soon as it has loaded.

@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test("memory doesn't grow when one goes from the title into play and back many times", async () => {
+test("memory doesn't grow when the player goes from the title into play and back many times", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   const session = await page.context().newCDPSession(page);
   const round = () =>
@@ -153,7 +153,7 @@ test("a browser without 3D graphics shows a message", async () => {
   expect(await page.locator("body").innerText()).toMatch(/^The game couldn’t start\./);
 });
 
-test("the page loads anew when the browser never restores the 3D graphics", async () => {
+test("the page is loaded again if the browser never restores the 3D graphics", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await holdTime(page);
   const waitInTheDark = () =>

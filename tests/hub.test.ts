@@ -50,7 +50,7 @@ const owned = (page: Page) =>
     return { arma, moeda, mole: entities.some(({ alive, def }) => alive && def.name === "Toupeira") };
   });
 
-test("the way leads through tutorial and story to the square, and what is won there outlasts a reload and a retry", async () => {
+test("the way leads through tutorial and story to the square, and everything that was won there is kept after a reload and a retry", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { width: 480, height: 270 });
   await page.evaluate(() => {
     const { drivers, menus } = __game!;
@@ -98,7 +98,7 @@ test("the way leads through tutorial and story to the square, and what is won th
   expect(errors).toEqual([]);
 });
 
-test("after a defeat by the moth queen one tries again at her door, and the square changes when she is beaten", async () => {
+test("after a defeat by the moth queen the player begins at her door, and the square changes when she is beaten", async () => {
   const levels = { "lantern-garden": { done: true }, "dark-mine": { done: true } };
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",

@@ -47,7 +47,7 @@ async function takeOver(page: Page) {
   };
 }
 
-test("a level won by touch and one lost by keys; stars outlast a reload", async () => {
+test("a level can be won by touch and lost by keys, and its stars are there after a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=match3-01" });
   const { round, play, phase, press } = await takeOver(page);
   const screen = await page.context().newCDPSession(page);

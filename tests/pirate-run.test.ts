@@ -47,7 +47,7 @@ async function takeHelm(page: Page) {
   };
 }
 
-test("title, fight, buoy, results, shop and a second run; record and coins outlast a reload", async () => {
+test("the player gets from the title over a fight to the results and the shop, and record and coins are there after a reload", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   const { run, card, sail, choose, log, sink } = await takeHelm(page);
   await choose("go");
@@ -129,7 +129,7 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   expect(errors).toEqual([]);
 });
 
-test("a quick second press does nothing, and who leaves at the continue offer keeps his record", async () => {
+test("a quick second press does nothing, and a player who leaves when the buoy is offered keeps his record", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   const { card, choose, sink, log } = await takeHelm(page);
   await choose("go");
@@ -153,7 +153,7 @@ test("a quick second press does nothing, and who leaves at the continue offer ke
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
 });
 
-test("who goes down a card and chooses within one slow frame gets the button below", async () => {
+test("a press down and a press of Enter in the same slow frame choose the button below", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   const { log } = await takeHelm(page);
   await settled(page);
@@ -161,7 +161,7 @@ test("who goes down a card and chooses within one slow frame gets the button bel
   expect((await log()).phase).toBe("shop");
 });
 
-test("a page closed at the continue offer, or a run left by the pause menu, keeps record and coins", async () => {
+test("closing the page when the buoy is offered, or leaving a run by the pause menu, keeps record and coins", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   const stored = () =>
     page.evaluate(() => JSON.parse(localStorage.getItem("brinewake.pirate.survival.save") ?? "{}") as object);
@@ -189,7 +189,7 @@ test("a page closed at the continue offer, or a run left by the pause menu, keep
   expect(await stored()).toMatchObject({ bestTime: 200, coins: 30 });
 });
 
-test("a page closed while a sunken captain's coins are still flying keeps them", async () => {
+test("closing the page while the coins of a sunken captain are still flying keeps them", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
   const { run, choose, sail, log } = await takeHelm(page);
   await choose("go");
@@ -210,7 +210,7 @@ test("a page closed while a sunken captain's coins are still flying keeps them",
   expect((await again.log()).save.coins).toBeGreaterThanOrEqual(coins + flying);
 });
 
-test("the news of an achievement leaves a captain's bar free, however many hearts the ship has", async () => {
+test("the message about an achievement doesn't cover a captain's health bar, however many hearts the ship has", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
   const { run, choose, sail } = await takeHelm(page);
   await choose("go");

@@ -49,7 +49,7 @@ async function start(page: Page) {
 
 const MEADOW_CAT = 0;
 
-test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that is remembered", async () => {
+test("by keys the hero collects a coin, beats a cat, loses a life and reaches the mast, and his cheese is stored", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=mill-hill",
     width: 1280,
@@ -100,7 +100,7 @@ test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that i
   expect(errors).toEqual([]);
 });
 
-test("by thumbs: the stick runs, the button jumps, and both let go in the pause", async () => {
+test("by touch the stick runs and the button jumps, and a pause releases both", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=clockwork-keep&touch",
     width: 844,

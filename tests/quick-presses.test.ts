@@ -183,7 +183,7 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored,
   expect(errors).toEqual([]);
 });
 
-test("the map behind a card that has gone takes no second press", async () => {
+test("a quick second press doesn't reach the map behind a card that was just closed", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=siege",
     stored: { "playground.keepstone": '{"unlocked":12}' },

@@ -118,7 +118,7 @@ async function joinRanking(who: string, ch: number): Promise<void> {
   await send(token, "PUT", "/score", { week: isoWeekId(localDay(new Date())), score });
 }
 
-test("verses, notes and marks are on every device of a person, and on no other", async () => {
+test("a person's verses, notes and marks are on all her devices, and on no others", async () => {
   await joinRanking("<i>Bia</i>", 12);
   const phone = await openReader();
   await press(phone, "[data-act=fav]");
@@ -209,7 +209,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
   await expect.poll(async () => stored(tablet)).toMatchObject({ owner: "", saved: {}, hl: {} });
 });
 
-test("a note outlives open sheets, a reload, a tap beside it and a full device", async () => {
+test("a note isn't lost by opening other pages, by a reload, by a tap beside it or by a full device", async () => {
   const NOTED = "18:23:4";
   const [phone, tablet] = [await openReader(), await openReader()];
   const noteOf = async (page: Page) => (await stored(page)).saved[NOTED]?.note;
@@ -267,7 +267,7 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
 
-test("who finishes a book hears what was reached and what is left, also when she had to sign in for it", async () => {
+test("a person who finishes a book sees what she has reached and what is left, even if she first had to sign in", async () => {
   const read = { "31:1": 5, "31:2": 5, "31:3": 6 };
   const page = await openReader({ stored: { [RECORD]: JSON.stringify({ read }) } });
   const title = () => page.locator(".bf-head .t").textContent();
@@ -289,7 +289,7 @@ test("who finishes a book hears what was reached and what is left, also when she
   await expect.poll(title).toContain("Jonah 4");
 });
 
-test("a text that doesn't load can be asked for again", async () => {
+test("a text that doesn't load can be requested again", async () => {
   const page = await openReader();
   await page.route("**/texts/pt*", (route) => route.abort());
   await openTab(page, "me");
@@ -303,7 +303,7 @@ test("a text that doesn't load can be asked for again", async () => {
 test.each([
   { held: "held sideways", width: 568, height: 320 },
   { held: "with a browser's bars", width: 375, height: 553 },
-])("on a small phone $held no verse runs under a button", async ({ width, height }) => {
+])("on a small phone $held no verse lies under a button", async ({ width, height }) => {
   const page = await openReader({ width, height });
   await press(page, "[data-feed=topics]");
   const topics = await page.locator("[data-ftopic]").count();
@@ -330,7 +330,7 @@ test.each([
   expect(covered).toEqual([]);
 });
 
-test("button, Escape and browser lead back through the views, and forward again", async () => {
+test("the button, Escape and the browser lead back from page to page, and the browser also forward", async () => {
   const page = await openReader();
   await openPsalm23(page);
   await press(page, "[data-next]");
@@ -357,7 +357,7 @@ test("button, Escape and browser lead back through the views, and forward again"
   expect(await view(page)).toBe("feed");
 });
 
-test("Enter adds a topic, and its bin asks first", async () => {
+test("Enter adds a topic, and the button that deletes it asks first", async () => {
   const page = await openReader();
   await signIn(page);
   await openTab(page, "saved");
@@ -378,7 +378,7 @@ test("Enter adds a topic, and its bin asks first", async () => {
   expect(await folders.count()).toBe(count - 1);
 });
 
-test("a reload and the way back into the book lead to where one was reading", async () => {
+test("after a reload, and on the way back into the book, the reader is where she was", async () => {
   const page = await openReader({ width: 390, height: 450 });
   await openPsalm23(page);
   const top = () => page.evaluate(() => document.querySelector(".bf-main")!.scrollTop);
@@ -406,7 +406,7 @@ test.each([
       await openTab(page, "feed");
     },
   },
-])("who $who in the morning finds the new day's verse", async ({ act }) => {
+])("a person who $who in the morning sees the verse of the new day", async ({ act }) => {
   const page = await openReader();
   const first = () => page.locator(".bf-card").first().textContent();
   const yesterday = await first();
@@ -426,7 +426,7 @@ test.each([
   expect(await first()).toContain("Verse of the day");
 });
 
-test("a gamepad leaves the endless feed for the other views", async () => {
+test("a gamepad can leave the endless feed", async () => {
   const page = await openReader({ width: 320, height: 568 });
   const chosen = await page.evaluate(() => {
     const ways = ["PadDown", "PadDown", "PadDown", "PadLeft", "PadDown", "PadRight"];
@@ -436,7 +436,7 @@ test("a gamepad leaves the endless feed for the other views", async () => {
   expect(chosen).toBe("read");
 });
 
-test("a notch of a mouse wheel turns the feed by one card", async () => {
+test("one notch of the mouse wheel moves the feed by one card", async () => {
   const page = await openReader({ width: 800, height: 600 });
   const card = () =>
     page.evaluate(() => {

@@ -31,21 +31,24 @@ function earn(page: Page, coins: number): Promise<void> {
 const storedCoins = (page: Page) =>
   page.evaluate((key) => (JSON.parse(localStorage.getItem(key) ?? "{}") as { coins?: number }).coins, SAVE);
 
-test.each(["idle first", "busy first"])("two windows, closed with the %s, lose nothing", async (order) => {
-  const stored = { [SAVE]: '{"coins":100,"buoys":1}' };
-  const { page: idle } = await openGame(browser, "PAGE_URL", { stored });
-  await play(idle);
-  const { page: busy } = await openGame(browser, "PAGE_URL", { beside: idle });
-  await play(busy);
-  await earn(busy, 500);
-  const pages = order === "idle first" ? [idle, busy] : [busy, idle];
-  const watcher = await idle.context().newPage();
-  await watcher.goto(busy.url().replace(/\?.*/, "?screen=title"));
-  for (const page of pages) await page.close({ runBeforeUnload: true });
-  await expect.poll(() => storedCoins(watcher)).toBe(600);
-});
+test.each(["idle first", "busy first"])(
+  "two windows, closed with the %s, keep everything that was earned in both",
+  async (order) => {
+    const stored = { [SAVE]: '{"coins":100,"buoys":1}' };
+    const { page: idle } = await openGame(browser, "PAGE_URL", { stored });
+    await play(idle);
+    const { page: busy } = await openGame(browser, "PAGE_URL", { beside: idle });
+    await play(busy);
+    await earn(busy, 500);
+    const pages = order === "idle first" ? [idle, busy] : [busy, idle];
+    const watcher = await idle.context().newPage();
+    await watcher.goto(busy.url().replace(/\?.*/, "?screen=title"));
+    for (const page of pages) await page.close({ runBeforeUnload: true });
+    await expect.poll(() => storedCoins(watcher)).toBe(600);
+  },
+);
 
-test("a cut-off record stays under a key of its own, and the game plays", async () => {
+test("a damaged record is stored under another key, and the game can be played", async () => {
   const cut = '{"coins":1234,"up":{"dmg":3';
   const { page } = await openGame(browser, "PAGE_URL", { stored: { [SAVE]: cut, "brinewake.save": "[1" } });
   await play(page);
@@ -57,7 +60,7 @@ test("a cut-off record stays under a key of its own, and the game plays", async 
   expect(aside).toBe(cut);
 });
 
-test("erasing the progress empties the treasure too, and keeps the settings", async () => {
+test("erasing the progress also erases the pirates' coins, and keeps the settings", async () => {
   const stored = { [SAVE]: '{"coins":640,"bestTime":61,"up":{"dmg":2}}', "brinewake.controls": "{}" };
   const { page } = await openGame(browser, "PAGE_URL", { stored });
   await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
@@ -72,7 +75,7 @@ test("erasing the progress empties the treasure too, and keeps the settings", as
   expect(await page.evaluate(() => localStorage.getItem("brinewake.controls"))).toBe("{}");
 });
 
-test("an address that erases asks first, and keeps everything unless the player says so", async () => {
+test("an address that erases the progress asks first, and only a yes erases anything", async () => {
   // A player without any progress isn't asked.
   const { page, errors } = await openGame(browser, "PAGE_URL", { query: "reset" });
   await page.evaluate((key) => localStorage.setItem(key, '{"coins":640}'), SAVE);
@@ -89,7 +92,7 @@ test("an address that erases asks first, and keeps everything unless the player 
   expect(errors).toEqual([]);
 });
 
-test("who plays on a full device hears that nothing is kept, and the settings say so too", async () => {
+test("on a full device a message and the settings say that nothing can be stored", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   const told = await page.evaluate(() => {
     Storage.prototype.setItem = () => {

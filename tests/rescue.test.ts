@@ -54,7 +54,7 @@ async function openRescue(query = "") {
   };
 }
 
-test("babies, a broken line, a stunned cat, the burrow, results, and the best time after a reload", async () => {
+test("the hero collects babies, loses his line, stuns a cat and reaches the burrow, and the best time is there after a reload", async () => {
   const { errors, hud, page, press, start, state, visit } = await openRescue();
   // Another window has stored a time for another level, and the time of this level is damaged.
   await page.evaluate((key) => {
@@ -107,7 +107,7 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   expect(errors).toEqual([]);
 });
 
-test("starting anew takes back the level's points, and after the last life a card tells what the run was worth", async () => {
+test("restarting takes back the level's points, and after the last life a card shows the results of the run", async () => {
   const { errors, hud, page, press, start, state: first } = await openRescue();
   await first.evaluate(({ run }) => {
     run.score = 900;
@@ -145,7 +145,7 @@ test("starting anew takes back the level's points, and after the last life a car
   expect(errors).toEqual([]);
 });
 
-test("thumbs run, jump and drop through a shelf, and let go when the game pauses", async () => {
+test("by touch the hero runs, jumps and drops through a shelf, and a pause releases all buttons", async () => {
   const { errors, page, press, state } = await openRescue("&touch");
   /** Touches a button and lets time pass. Both happen in one call, since a press is forgotten at the end of its
    * frame. */

@@ -70,7 +70,7 @@ async function create(page: Page): Promise<void> {
   await inPlay(page);
 }
 
-test("a first quest by mouse, whose reward outlasts a reload, and the mill's cellar", async () => {
+test("a first quest is done by mouse, its reward is there after a reload, and the hero enters a dungeon", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=vale",
     width: 1000,
@@ -202,7 +202,7 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   expect(errors).toEqual([]);
 });
 
-test("a hero in two windows: the old one writes nothing over him, and leads back to the list", async () => {
+test("when a hero is open in two windows, the older one stores nothing and leads back to the list of heroes", async () => {
   const old = await openGame(browser, "PLAYGROUND_URL", { query: "level=vale", width: 844, height: 390 });
   await create(old.page);
   await holdTime(old.page);
@@ -247,7 +247,7 @@ test("a hero in two windows: the old one writes nothing over him, and leads back
   expect(old.errors).toEqual([]);
 });
 
-test("who goes on striking neither walks into the mob nor into a harder valley", async () => {
+test("a player who keeps striking neither walks into the monsters nor starts the next difficulty by mistake", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=vale",
     width: 1000,
@@ -341,7 +341,7 @@ test("who goes on striking neither walks into the mob nor into a harder valley",
   expect(errors).toEqual([]);
 });
 
-test("a walk and a fight by thumb", async () => {
+test("the hero walks and fights by touch", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=vale&touch",
     width: 844,

@@ -101,7 +101,7 @@ async function openSiege(save?: object) {
   };
 }
 
-test("a siege is lost, tried again and won; stars, gold and slabs outlast a reload", async () => {
+test("a siege can be lost, tried again and won, and stars, gold and slabs are there after a reload", async () => {
   const siege = await openSiege();
   const { card, choose, dragSlab, errors, page, press, saved, setHealth, tapNode, tapSlab, turn, wait } =
     siege;
@@ -153,7 +153,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   expect(errors).toEqual([]);
 });
 
-test("gold buys slabs at the smith's, and keys lead through his card into a duel", async () => {
+test("gold buys slabs in the shop, and keys lead through its card into a duel", async () => {
   const { card, choose, errors, page, press, saved, wait } = await openSiege({ gold: 100 });
   await choose("shop");
   await choose("buy-ponte");

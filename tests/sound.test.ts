@@ -30,7 +30,7 @@ test("after 2,000 clips and songs the music still changes", async () => {
   });
 });
 
-test("what a call silences isn't heard when it ends", async () => {
+test("sounds that a call has silenced aren't heard after it", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   await page.mouse.click(5, 400);
   await page.waitForFunction(() => __game!.sfx.buffers.has("bw_coin"));

@@ -43,7 +43,7 @@ async function winByLastServe(page: Page): Promise<void> {
   await pass(page, 7);
 }
 
-test("from the hub over the cup to the first rival, who then plays with you", async () => {
+test("the way leads from the hub over the cup to the first rival, whom the player can then choose", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=esportes&touch",
     ...SMALL,
@@ -85,7 +85,7 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   expect(errors).toEqual([]);
 });
 
-test("what is changed in the pause counts at once, and a champion's ladder tells of the title", async () => {
+test("settings that are changed in a pause count at once, and the cup shows when it is won", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=tenis&touch",
     stored: { "playground.sports.cup.tennis": JSON.stringify({ beaten: 4, titles: 0 }) },
@@ -121,7 +121,7 @@ test("what is changed in the pause counts at once, and a champion's ladder tells
   expect(errors).toEqual([]);
 });
 
-test("two people play soccer: letters move and shoot for the first, arrows and a second gamepad move the other", async () => {
+test("in soccer, letters steer the first player, and arrows or a second gamepad the other", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=futebol", ...SMALL });
   await firstCard(page, "Soccer");
   await press(page, "2p");
@@ -152,7 +152,7 @@ test("two people play soccer: letters move and shoot for the first, arrows and a
   expect(errors).toEqual([]);
 });
 
-test("bowling with a gamepad: one press locks the arrow, the next one the power", async () => {
+test("in bowling with a gamepad, one press stops the arrow, and the next one sets the power", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=boliche", ...SMALL });
   await firstCard(page, "Bowling");
   await press(page, "quick");
@@ -177,7 +177,7 @@ test("bowling with a gamepad: one press locks the arrow, the next one the power"
   expect(errors).toEqual([]);
 });
 
-test("an upright phone shows the whole lane between score and thumbs, and from each side all of it", async () => {
+test("an upright phone shows the whole lane between score and touch buttons, also when the camera has turned", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=boliche&touch",
     ...SMALL,

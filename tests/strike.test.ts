@@ -35,7 +35,7 @@ async function start(page: Page) {
   };
 }
 
-test("lobby, shop, a round, scores, pause, result, rematch, and the same choices after a reload", async () => {
+test("the player gets from the lobby through shop, rounds and result to a rematch, and his choices are there after a reload", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=cheese-market",
     width: 844,
@@ -118,7 +118,7 @@ test("lobby, shop, a round, scores, pause, result, rematch, and the same choices
   expect(errors).toEqual([]);
 });
 
-test("names of friends who stand together don't hide each other", async () => {
+test("the names of friends who stand together don't cover each other", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=cheese-market",
     width: 844,
@@ -155,7 +155,7 @@ test("names of friends who stand together don't hide each other", async () => {
   expect(overlaps).toBe(0);
 });
 
-test("a phone shows the market and what it lacks, with a way out; the first key opens the lobby", async () => {
+test("a phone shows the market, says what it lacks and offers a way out, and the first key opens the lobby", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=cheese-market&touch",
     width: 390,

@@ -47,26 +47,29 @@ test.each([
 test.each([
   [844, 390],
   [667, 300],
-])("in %i x %i map and a level's own buttons cover neither each other nor the controls", async (...size) => {
-  const { page } = await openByTouch("sea-floor", size);
-  const found = await page.evaluate(() => {
-    const buttons = ["Jogar", "Voltar", "Fases"].map((label) => ({ id: label, label, corner: "br" }));
-    __game!.ui.setButtons(buttons, () => {});
-    const all = [...document.querySelectorAll<HTMLElement>(".hud-btn, .t-btn, .t-stick, .minimap")];
-    const shown = all
-      .map((element) => ({ name: element.className, box: element.getBoundingClientRect() }))
-      .filter(({ box }) => box.width > 0);
-    const meet = (a: DOMRect, b: DOMRect) =>
-      a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
-    const pairs = shown.flatMap((a, i) =>
-      shown.slice(i + 1).flatMap((b) => (meet(a.box, b.box) ? `${a.name} on ${b.name}` : [])),
-    );
-    return { pairs, texts: document.querySelector(".hud-buttons")!.textContent!.match(/\w+/g) };
-  });
-  expect(found).toEqual({ pairs: [], texts: ["Play", "Back", "Levels"] });
-});
+])(
+  "in %i x %i the map and the level's own buttons cover neither each other nor the controls",
+  async (...size) => {
+    const { page } = await openByTouch("sea-floor", size);
+    const found = await page.evaluate(() => {
+      const buttons = ["Jogar", "Voltar", "Fases"].map((label) => ({ id: label, label, corner: "br" }));
+      __game!.ui.setButtons(buttons, () => {});
+      const all = [...document.querySelectorAll<HTMLElement>(".hud-btn, .t-btn, .t-stick, .minimap")];
+      const shown = all
+        .map((element) => ({ name: element.className, box: element.getBoundingClientRect() }))
+        .filter(({ box }) => box.width > 0);
+      const meet = (a: DOMRect, b: DOMRect) =>
+        a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+      const pairs = shown.flatMap((a, i) =>
+        shown.slice(i + 1).flatMap((b) => (meet(a.box, b.box) ? `${a.name} on ${b.name}` : [])),
+      );
+      return { pairs, texts: document.querySelector(".hud-buttons")!.textContent!.match(/\w+/g) };
+    });
+    expect(found).toEqual({ pairs: [], texts: ["Play", "Back", "Levels"] });
+  },
+);
 
-test("a finger on the right half drags the follow camera all the way", async () => {
+test("a finger on the right half of the screen can turn the follow camera all the way", async () => {
   const { page, drag } = await openByTouch("sea-floor");
   const yaw = () => page.evaluate(() => __game!.cam.yaw);
   const before = await yaw();
@@ -117,7 +120,7 @@ test.each([
   expect(covered).toEqual([]);
 });
 
-test("the line that offers a talk takes the tap", async () => {
+test("a tap on the line that offers a talk begins it", async () => {
   const { page } = await openByTouch("plaza");
   await page.evaluate(() => {
     const girl = __game!.level.entities.find(({ def }) => def.type === "npc" && def.name === "Nina")!;

@@ -203,7 +203,7 @@ test.each([
   { build: "PLAYGROUND_URL", level: "", screens: SCREENS },
   ...CARDS.map((level) => ({ build: "PLAYGROUND_URL", level, screens: [] }) as const),
 ] as const)(
-  "from every button arrows lead to every other: $build $level",
+  "arrow keys lead from every button to every other: $build $level",
   async ({ build, level, screens }) => {
     const { page } = await openGame(browser, build, { query: level && `level=${level}` });
     await page.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
@@ -225,33 +225,36 @@ test.each([
   },
 );
 
-test.each(["jogos", "esportes", "vale"])("on the smallest phones no button of %s is cut", async (level) => {
-  const { page } = await openGame(browser, "PLAYGROUND_URL", {
-    query: `level=${level}`,
-    width: 280,
-    height: 653,
-  });
-  await page.waitForFunction(hasArrived);
-  const cut = () =>
-    page.evaluate(() => {
-      const buttons = [...document.querySelectorAll<HTMLElement>(".k-card button, .rpg-screen button")];
-      const isCut = (button: HTMLElement) => {
-        const { left, right, bottom } = button.getBoundingClientRect();
-        const below = bottom > innerHeight && !button.closest(".k-list");
-        // Pictures have empty space around them, so the text is measured.
-        const words = button.querySelector("b") ?? button;
-        return left < 0 || right > innerWidth || below || words.scrollWidth > button.clientWidth + 2;
-      };
-      return buttons.length > 0
-        ? buttons.filter(isCut).map(({ textContent }) => textContent)
-        : ["no buttons"];
+test.each(["jogos", "esportes", "vale"])(
+  "on the smallest phones no button of %s is cut off",
+  async (level) => {
+    const { page } = await openGame(browser, "PLAYGROUND_URL", {
+      query: `level=${level}`,
+      width: 280,
+      height: 653,
     });
-  await expect.poll(cut).toEqual([]);
-  await page.setViewportSize({ width: 568, height: 320 });
-  await expect.poll(cut).toEqual([]);
-});
+    await page.waitForFunction(hasArrived);
+    const cut = () =>
+      page.evaluate(() => {
+        const buttons = [...document.querySelectorAll<HTMLElement>(".k-card button, .rpg-screen button")];
+        const isCut = (button: HTMLElement) => {
+          const { left, right, bottom } = button.getBoundingClientRect();
+          const below = bottom > innerHeight && !button.closest(".k-list");
+          // Pictures have empty space around them, so the text is measured.
+          const words = button.querySelector("b") ?? button;
+          return left < 0 || right > innerWidth || below || words.scrollWidth > button.clientWidth + 2;
+        };
+        return buttons.length > 0
+          ? buttons.filter(isCut).map(({ textContent }) => textContent)
+          : ["no buttons"];
+      });
+    await expect.poll(cut).toEqual([]);
+    await page.setViewportSize({ width: 568, height: 320 });
+    await expect.poll(cut).toEqual([]);
+  },
+);
 
-test("people are seen talking in a cutscene, which hides the HUD", async () => {
+test("a cutscene shows who is talking, and hides the HUD", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   expect(await page.locator(".dialog").isVisible()).toBe(true);
   expect(await page.locator(".hud").isVisible()).toBe(false);
@@ -274,7 +277,7 @@ test("the button that erases the progress warns before its second press", async 
   expect(await erase.count()).toBe(0);
 });
 
-test("a phone's settings switch the sound", async () => {
+test("the sound can be switched in a phone's settings", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "touch" });
   await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
   for (const muted of [true, false]) {
@@ -284,7 +287,7 @@ test("a phone's settings switch the sound", async () => {
   }
 });
 
-test("a mode's settings list the keys that it takes, a held Enter binds none, and nobody erases in one place", async () => {
+test("a mode's settings list the keys that it uses, a held Enter isn't bound to an action, and two presses in one place erase nothing", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=tabuleiro",
     stored: { "playground.chess.matches": '[{"date":1,"light":"A","dark":"B"}]' },
@@ -325,7 +328,7 @@ test("a mode's settings list the keys that it takes, a held Enter binds none, an
   expect(errors).toEqual([]);
 });
 
-test("a key is bound anew, and leaving the settings ends a capture", async () => {
+test("an action can get another key, and leaving the settings ends the wait for it", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL");
   await plugPad(page);
   await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
