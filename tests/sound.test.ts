@@ -18,7 +18,7 @@ test("after 2,000 clips and songs the music still changes", async () => {
     for (let i = 0; i < 2000; i++) {
       if (i % 10 === 0) __game!.sfx.playMusic(i % 20 === 0 ? "music_bw_game" : "music_bw_menu");
       else __game!.sfx.playFile("bw_coin");
-      // So many sounds at the same time are usual in a busy game.
+      // This many sounds at the same time are usual in a busy game.
       if (i % 50 === 0) await new Promise((resolve) => setTimeout(resolve, 300));
     }
     __game!.sfx.playMusic("music_bw_game");

@@ -53,7 +53,7 @@ export class Sketch extends Picture {
   }
 }
 
-/** Joins pictures of one size, in rows of so many. */
+/** Joins pictures of one size, in rows of this many. */
 export function strip(frames: readonly Picture[], columns = frames.length): Picture {
   const { height, width } = frames[0];
   const sheet = new Picture(width * columns, height * Math.ceil(frames.length / columns));

@@ -14,7 +14,7 @@ export class AudioOutput {
   /** Since when `clock` has been seen to stand still, by the page's own clock. */
   private stillSince = 0;
 
-  /** `onOpen` is called with each new context. All that sounded in the one before has to start anew there. */
+  /** `onOpen` is called with each new context. All that sounded in the one before has to start again there. */
   constructor(private readonly onOpen: (context: AudioContext) => void = () => {}) {}
 
   /** Called on every press of the player, since browsers keep a page silent until then. */

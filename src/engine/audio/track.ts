@@ -54,7 +54,7 @@ export class Track {
     this.stopped = true;
     if (this.element) {
       this.element.pause();
-      // Without its file the element gives back its player, of which a page may have only so many.
+      // Without its file the element gives back its player, of which a page may have only this many.
       this.element.removeAttribute("src");
       this.element.load();
     }

@@ -143,7 +143,7 @@ export class Input {
   }
 
   /** Releases all keys and touch controls when the window loses the focus, since their release can't be heard then.
-   * The gamepad's codes stay: they are read anew in each frame, and would count as pressed again. */
+   * The gamepad's codes stay: they are read again in each frame, and would count as pressed again. */
   private letGo(): void {
     for (const code of this.down) if (!isPadCode(code)) this.down.delete(code);
     for (const action of this.tHeld) this.tReleased.add(action);

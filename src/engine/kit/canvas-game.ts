@@ -59,7 +59,7 @@ export abstract class CanvasGame<Host extends CanvasHost = CanvasHost> implement
   /** Draws a frame. */
   protected abstract show(dt: number): void;
 
-  /** Called when the language has changed. Cards are written anew by themselves. */
+  /** Called when the language has changed. Cards are written again by themselves. */
   protected translated(): void {}
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {

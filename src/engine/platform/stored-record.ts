@@ -24,7 +24,7 @@ interface OwnChange<T> {
 /** Milliseconds after which every open window surely knows of a change, so that nobody overwrites it any more. */
 const KNOWN_AFTER = 3000;
 const MARK_LENGTH = 16;
-/** Marks that are kept behind a text. So many windows never change one record within that time. */
+/** Marks that are kept behind a text. This many windows never change one record within that time. */
 const MOST_MARKS = 8;
 
 const records = new Map<string, StoredRecord<unknown>>();

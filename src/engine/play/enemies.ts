@@ -9,7 +9,7 @@ import type { Hardships } from "./hardships";
 import type { PlayerRig } from "./player-rig";
 import { killHeight } from "./steering";
 
-/** For so many seconds after a turn of the world, enemies and player may overlap without harm. */
+/** For this many seconds after a turn of the world, enemies and player may overlap without harm. */
 const TURN_SHUFFLE = 0.1;
 
 const BURST_COLOURS: Readonly<Record<EnemyKind, string>> = {

@@ -8,7 +8,7 @@ import { type ControllerEvent, DANGERS, moveInput } from "./steering";
 
 const GRAVITY = 25;
 const HOP = 0.12;
-/** Without a floor, a fall ends so many blocks below the lowest block. */
+/** Without a floor, a fall ends this many blocks below the lowest block. */
 const ABYSS = 20;
 /** The search for a lower floor begins so far below the feet. */
 const BELOW_FLOOR = 0.6;

@@ -4,7 +4,7 @@ import { overlayTexts } from "./text-table";
 
 const root = { lang: "", setAttribute: (_name: string, value: string) => (root.lang = value) };
 
-/** Starts the texts anew, as a page at this address would. */
+/** Starts the texts again, as a page at this address would. */
 async function start({ query = "", browser = "en-US" } = {}) {
   vi.stubGlobal("location", { search: query });
   vi.stubGlobal("navigator", { language: browser });

@@ -88,7 +88,7 @@ export class ElementUi {
     return this.def !== undefined && Object.hasOwn(this.def.screens, name);
   }
 
-  /** Builds every screen anew from the config. */
+  /** Builds every screen again from the config. */
   build(): void {
     this.root.replaceChildren();
     this.screenEls.clear();

@@ -2,9 +2,9 @@
 // so whatever has just appeared takes no press for a moment, whether by pointer, keys or gamepad.
 import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input";
 
-/** Two presses that lie closer together than so many pixels are meant for the same place. */
+/** Two presses that lie closer together than this many pixels are meant for the same place. */
 const SAME_PLACE = 24;
-/** In a fight, a player presses again within so many milliseconds. */
+/** In a fight, a player presses again within this many milliseconds. */
 const STRIKE_MS = 1000;
 const BUTTONS = "button, a[href], [data-act], [data-a]";
 
@@ -42,7 +42,7 @@ export function holdSecondPresses(): void {
   window.addEventListener("click", follow, { capture: true });
 }
 
-/** Draws an open view anew. Only a button whose place held another button before is protected, so that a player may
+/** Draws an open view again. Only a button whose place held another button before is protected, so that a player may
  * press steppers and grids quickly. A button with `data-once` is always protected, since pressing it costs
  * something. */
 export function redrawView(view: HTMLElement, draw: () => void): void {
@@ -107,7 +107,7 @@ function contains({ left, right, top, bottom }: DOMRect, x: number, y: number): 
   return x >= left && x <= right && y >= top && y <= bottom;
 }
 
-/** Waits so many milliseconds after the next picture, which may take a slow phone longer than that. */
+/** Waits this many milliseconds after the next picture, which may take a slow phone longer than that. */
 function afterPicture(ms: number, then: () => void): void {
   requestAnimationFrame(() => setTimeout(then, ms));
 }

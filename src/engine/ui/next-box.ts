@@ -10,7 +10,7 @@ const GAPS: Readonly<Record<Way, (from: Box, to: Box) => number>> = {
   left: (from, to) => from.left - to.right,
   right: (from, to) => to.left - from.right,
 };
-/** Neighbouring boxes may overlap by so many pixels. */
+/** Neighbouring boxes may overlap by this many pixels. */
 const OVERLAP = 8;
 
 /** Finds the next box. Up and down lead to the next row, to its main box or else to the one nearest to the column.

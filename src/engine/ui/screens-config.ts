@@ -1,5 +1,5 @@
 // The screens config in use: one record for the whole page, which an editor page may change while the game runs.
-// Whatever was drawn from it is then drawn anew.
+// Whatever was drawn from it is then drawn again.
 import { screens } from "@game/screens";
 import { escapeHtml, type Markup, raw } from "../core/markup";
 import { isRecord } from "../core/plain-record";

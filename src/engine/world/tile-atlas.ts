@@ -12,7 +12,7 @@ interface TileRegion {
 
 const PLAIN_SIZE = 32;
 const PLAIN_COLOR = "#b9b4c4";
-/** The edge of each picture is repeated around it by so many pixels, so that its neighbour never shows. */
+/** The edge of each picture is repeated around it by this many pixels, so that its neighbour never shows. */
 const MARGIN = 1;
 
 export class TileAtlas {

@@ -14,7 +14,7 @@ const STRATA: Record<Exclude<Biome, "grass">, readonly string[]> = {
 };
 const DIMMED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 
-/** The earth gets deeper up to so many blocks from an island's edge. Within this distance a chunk must know its
+/** The earth gets deeper up to this many blocks from an island's edge. Within this distance a chunk must know its
  * neighbours. */
 const REACH = 3;
 export const UNDERSIDE_CONTEXT = REACH + 1;

@@ -46,7 +46,7 @@ export type PersonId = keyof typeof PEOPLE;
 
 /** Share of further mistakes that people make in the fog. */
 const FOG_BLUNDERS = 0.15;
-/** People can win a won game; these simulated players often can't. So a lead of this size that has lasted for so many
+/** People can win a won game; these simulated players often can't. So a lead of this size that has lasted for this many
  * moves ends the battle. */
 const LEAD = { share: 2, worth: 900, moves: 10, from: 20 };
 /** The players have no clock, so every search ends at its depth. */

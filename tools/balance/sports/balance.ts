@@ -20,7 +20,7 @@ const NEWCOMER_WINS = 50;
 /** The longest time that a cup may take a practised player, with all lost matches. */
 const EVENING_MINUTES = 60;
 /** Percent of matches won against a cup's last rival. An expert with a stick and a practised player with keys win at most
- * so many; a practised player wins at least so many, with either, or he would need more than four tries. */
+ * this many; a practised player wins at least this many, with either, or he would need more than four tries. */
 const LAST_RIVAL_WINS = { least: 25, most: 95 };
 /** Number of matches between two people who play alike, and below, how many percent more or less than half of them the
  * first player may win. */

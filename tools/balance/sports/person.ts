@@ -63,7 +63,7 @@ export class Person implements MatchPilot {
   /** Whether the person presses the button for this ball, and below, whether he catches it. */
   ready = false;
   grabs = false;
-  /** Where the person aims, from -1 to 1. It is drawn anew for each ball. */
+  /** Where the person aims, from -1 to 1. It is drawn again for each ball. */
   aim = 0;
   /** The place to which the person runs until the next decision. */
   goal: Spot | null = null;

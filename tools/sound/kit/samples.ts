@@ -7,7 +7,7 @@ export function samplesIn(seconds: number): number {
   return Math.round(seconds * SAMPLE_RATE);
 }
 
-/** The factor that changes a level by so many decibels. */
+/** The factor that changes a level by this many decibels. */
 export function gain(decibels: number): number {
   return 10 ** (decibels / 20);
 }

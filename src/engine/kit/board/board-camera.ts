@@ -136,7 +136,7 @@ export class BoardCamera {
     this.yawWant += way * QUARTER_TURN;
   }
 
-  /** Turns and tilts the view for a pointer that was dragged by so many pixels. */
+  /** Turns and tilts the view for a pointer that was dragged by this many pixels. */
   drag(dx: number, dy: number): void {
     if (boardPrefs().lockCamera) return;
     this.yawWant -= dx * 0.008;

@@ -38,7 +38,7 @@ export class BoardLock {
     this.el.remove();
   }
 
-  /** Puts the button first among the HUD's tools, or alone where there are none. A HUD that was written anew has lost
+  /** Puts the button first among the HUD's tools, or alone where there are none. A HUD that was written again has lost
    * the button. */
   private settle(): void {
     const { parentElement } = this.el;

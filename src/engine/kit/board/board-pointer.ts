@@ -10,7 +10,7 @@ interface PointerActs {
   /** Whether a press on the board counts at this moment. */
   presses(): boolean;
   zooms(): boolean;
-  /** Turns the view by a drag of so many pixels. */
+  /** Turns the view by a drag of this many pixels. */
   turn(dx: number, dy: number): void;
   /** Zooms by a factor. Above 1 the player sees more of the world. */
   zoom(factor: number): void;

@@ -168,7 +168,7 @@ export class BoardScene {
     this.tools.renew(() => redrawView(this.hud, () => setMarkup(this.hud, content)));
   }
 
-  /** Runs `step` after so many seconds of the scene's time, which also passes under the pause screen. */
+  /** Runs `step` after this many seconds of the scene's time, which also passes under the pause screen. */
   after(seconds: number, step: () => void): void {
     this.waits.later(seconds * 1000, step);
   }

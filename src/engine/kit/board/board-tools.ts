@@ -36,7 +36,7 @@ export class BoardTools {
     this.onMove();
   }
 
-  /** Writes the HUD anew by `write`. The selected tool stays selected, or the next one that can be pressed. */
+  /** Writes the HUD again by `write`. The selected tool stays selected, or the next one that can be pressed. */
   renew(write: () => void): void {
     const place = this.chosen ? this.buttons.indexOf(this.chosen) : -1;
     const name = this.chosen?.dataset.a;

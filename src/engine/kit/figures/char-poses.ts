@@ -2,7 +2,7 @@
 // numbers that is overwritten in each frame, so that moving makes no garbage.
 import type { CharKind } from "./char-palettes";
 
-/** The place of each value in a pose. All are angles in radians but `bob`, which lifts the body by so many model
+/** The place of each value in a pose. All are angles in radians but `bob`, which lifts the body by this many model
  * units. */
 export const POSE = {
   hipL: 0,

@@ -35,7 +35,7 @@ interface SidesActs<Answer> {
   ask(): Promise<Answer>;
   /** Takes the machine's move; undefined when the machine has failed. */
   answered(answer: Answer | undefined): void;
-  /** Takes back so many moves, those of both sides counted, and shows the board as it was. */
+  /** Takes back this many moves, those of both sides counted, and shows the board as it was. */
   takeBack(plies: number): void;
   /** Begins the turn of whoever is to move then. */
   nextTurn(): void;

@@ -12,7 +12,7 @@ export class BibleReader implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly settings = { actions: {} };
-  /** A book has nothing to start anew. */
+  /** A book has nothing to start again. */
   readonly pauseWay = null;
   private readonly app: ReaderApp;
   private readonly pad: PagePad;

@@ -11,7 +11,7 @@ export class LevelPoints {
   private readonly scoreBefore: number;
   private readonly paidBefore: number;
 
-  /** Starts a level. When no life is left, a new run with so many lives begins. */
+  /** Starts a level. When no life is left, a new run with this many lives begins. */
   constructor(
     private readonly level: string,
     lives: number,

@@ -83,7 +83,7 @@ const WINDOW_KEYS = [
 /** While one of these keys is held, all items on the ground show their names. */
 const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
 
-/** Gives how many world units a picture shows from top to bottom when it shows so many from side to side. */
+/** Gives how many world units a picture shows from top to bottom when it shows this many from side to side. */
 function heightFor(width: number): number {
   return (width * window.innerHeight) / window.innerWidth;
 }

@@ -426,7 +426,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     });
   }
 
-  /** Lets so many seconds pass at once. Only page scripts for tests use it. */
+  /** Lets this many seconds pass at once. Only page scripts for tests use it. */
   step(seconds: number) {
     for (let i = 0; i < seconds * 20; i++) {
       this.update(LONGEST_STEP / SIEGE_SPEED);

@@ -2,7 +2,7 @@
 
 /** Blocks along the side of a cell. */
 export const CELL = 4;
-/** So many blocks of sea are added on each side of the land. */
+/** This many blocks of sea are added on each side of the land. */
 const MARGIN = 4;
 
 /** A place on the map. */

@@ -218,7 +218,7 @@ export class Hub {
     if (this.visit) this.visit.level = level;
   }
 
-  /** Reads the coins and powers anew before the player buys something. Another window may have changed them. */
+  /** Reads the coins and powers again before the player buys something. Another window may have changed them. */
   meetPurse(): void {
     if (!this.here) return;
     const { rules } = this.play;

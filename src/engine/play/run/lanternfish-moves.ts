@@ -16,7 +16,7 @@ const TURN = 2;
 /** A swimmer can't get nearer to the fish's body than this. */
 const BODY = 1.1;
 const LURE = 0.6;
-/** The fish bites when it has seen the player for so many seconds. */
+/** The fish bites when it has seen the player for this many seconds. */
 export const PATIENCE = 2.5;
 
 interface FishPlay {

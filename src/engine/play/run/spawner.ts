@@ -13,7 +13,7 @@ import type { Run } from "./arcade-state";
 const TRIES = 8;
 const ROOM = 0.4;
 const NEAREST = 3;
-/** An entity blinks for so many seconds before it vanishes. */
+/** An entity blinks for this many seconds before it vanishes. */
 const BLINKS = 1.2;
 
 interface SpawnerPlay {
@@ -128,7 +128,7 @@ export function addEntity({ entities, levelRoot }: RunningLevel, def: EntityDef)
   return entity;
 }
 
-/** Gives the seconds between two entities, and the chance that one is a lanternfish, after so many seconds of play. */
+/** Gives the seconds between two entities, and the chance that one is a lanternfish, after this many seconds of play. */
 export function paceOf(
   { interval, maxMonsterChance, minInterval, monsterChance, ramp }: ComponentOf<"spawner">,
   seconds: number,

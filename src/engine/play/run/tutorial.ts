@@ -26,7 +26,7 @@ const CONTROLS: Readonly<Record<Device, Readonly<Record<string, string>>>> = {
   keys: { move: "W A S D", updown: "Espaço / C", dash: "Shift", jump: "Espaço", cast: "J" },
 };
 
-/** Another light appears after so many seconds. */
+/** Another light appears after this many seconds. */
 const LIGHT_PATIENCE = 12;
 const MONSTER_SECONDS = 8;
 const LAST_SECONDS = 3;

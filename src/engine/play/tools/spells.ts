@@ -33,7 +33,7 @@ export class Spells {
     }
   }
 
-  /** Pays for a spell and shows the figure casting for so many seconds. Gives false if there isn't enough mana. */
+  /** Pays for a spell and shows the figure casting for this many seconds. Gives false if there isn't enough mana. */
   private pay(cost: number, seconds: number): boolean {
     const { hud, rig, run } = this.play;
     if (run.eng.mana < cost) {

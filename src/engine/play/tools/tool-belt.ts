@@ -12,7 +12,7 @@ import { type Count, ownedTools, type Tool, weaponOf } from "./blows";
 const FULL = 100;
 const SHIELD_AFTER = 10;
 const DEFAULT_HEARTS = 3;
-/** The most hearts that the HUD draws. A player can't buy so many. */
+/** The most hearts that the HUD draws. A player can't buy this many. */
 const MOST_HEARTS = 20;
 
 interface BeltPlay {

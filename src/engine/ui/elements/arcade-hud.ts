@@ -15,7 +15,7 @@ export interface RunningEffect {
 }
 
 export class ArcadeHud {
-  /** The last numbers, kept here because the screens may be built anew. */
+  /** The last numbers, kept here because the screens may be built again. */
   private readonly shown = { time: 99, score: 0, warn: false };
   private lastZone = "";
 

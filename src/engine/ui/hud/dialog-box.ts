@@ -8,10 +8,10 @@ import { makeDiv, setMarkup } from "../pieces";
 import type { DialogView, ScreenPoint } from "../screen-data";
 import { windowBox } from "../window-box";
 
-/** A press within so many milliseconds doesn't count: it was the second half of a double tap that opened the
+/** A press within this many milliseconds doesn't count: it was the second half of a double tap that opened the
  * dialog. */
 const FRESH_MS = 300;
-/** A balloon stays so many pixels away from the window's edge. */
+/** A balloon stays this many pixels away from the window's edge. */
 const MARGIN = 6;
 /** How far from the middle a balloon's tail may be, as a share of half its width. */
 const TAIL_REACH = 0.8;

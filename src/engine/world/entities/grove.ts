@@ -6,7 +6,7 @@ import { mergedVoxelMaterial } from "../voxels";
 
 /** The length of a square piece of ground, called a stretch. Stretches out of sight aren't drawn. */
 const STRETCH = 20;
-/** From so many copies on, a figure gets a mesh of its own. Fewer copies are cheaper in the mesh that joins all
+/** From this many copies on, a figure gets a mesh of its own. Fewer copies are cheaper in the mesh that joins all
  * others. */
 const COPIES = 4;
 

@@ -1,4 +1,4 @@
-// The HUD of a chess match. It is written anew when something happens; between that only the clocks run.
+// The HUD of a chess match. It is written again when something happens; between that only the clocks run.
 import { html, type Markup } from "../../../core/markup";
 import type { BoardScene } from "../../../kit/board/board-scene";
 import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";

@@ -28,7 +28,7 @@ export interface JourneyDoor {
   /** Begins the same battle once more. */
   fightAgain(): void;
   showMap(): void;
-  /** Writes the map's HUD anew, since the run has changed. */
+  /** Writes the map's HUD again, since the run has changed. */
   refreshMap(): void;
   showArmy(back: () => void): void;
   /** Shows what the player has just gained. */

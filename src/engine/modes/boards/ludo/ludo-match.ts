@@ -196,7 +196,7 @@ export class LudoMatch extends BoardGame {
     else if (only) this.scene.after(PACE.only, () => this.move(only));
   }
 
-  /** Ends a turn in which nobody can move. The roll stays in sight for so many seconds. */
+  /** Ends a turn in which nobody can move. The roll stays in sight for this many seconds. */
   private passOn(seconds: number, again: boolean): void {
     this.step = "moving";
     this.renderHud();

@@ -1,4 +1,4 @@
-// A mate puzzle on the board: judges the person's moves, lets the other side answer, and begins anew after a wrong one.
+// A mate puzzle on the board: judges the person's moves, lets the other side answer, and begins again after a wrong one.
 import type { BoardScene } from "../../../kit/board/board-scene";
 import { translate } from "../../../texts/translate";
 import { boardFromFen, type ChessPuzzle, isMate, moveKey } from "../rules/puzzles";

@@ -3,7 +3,7 @@ import { RAYS, rankOf, type Side, squareIndex } from "./squares";
 
 const MAN = 1;
 export const KING = 2;
-/** A game is drawn after so many moves in a row, those of both sides counted, that only kings made without a
+/** A game is drawn after this many moves in a row, those of both sides counted, that only kings made without a
  * capture. */
 const QUIET_END = 40;
 /** The diagonal rays of a square, both forward ones of the light side first: it decides which of two equal moves

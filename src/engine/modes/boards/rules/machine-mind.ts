@@ -41,7 +41,7 @@ export function bestFirst<Move>(moves: Move[], promise: (move: Move) => number):
 }
 
 /** Looks one step farther each time, the best moves first, until the time is up or a win is certain. `look` begins a
- * search of so many steps, which scores each move, or gives null once it is late. */
+ * search of this many steps, which scores each move, or gives null once it is late. */
 export function chooseMove<Move>(
   moves: readonly Move[],
   { depth, budget, noise, blunders }: Skill,

@@ -56,7 +56,7 @@ const ORTHOGONAL_STEPS: readonly Step[] = [
 ];
 const KING_STEPS = [...DIAGONAL_STEPS, ...ORTHOGONAL_STEPS];
 
-/** The first so many rays of a square are its diagonals. */
+/** The first this many rays of a square are its diagonals. */
 export const DIAGONALS = DIAGONAL_STEPS.length;
 
 function fromEach<T>(find: (file: number, rank: number) => T): readonly T[] {

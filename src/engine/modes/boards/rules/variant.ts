@@ -26,7 +26,7 @@ export const SHIELD = 10;
 export const BOMBER = 11;
 export const MOLE = 12;
 
-/** A game ends drawn after so many moves of both sides. */
+/** A game ends drawn after this many moves of both sides. */
 export const LONGEST = 160;
 const MOLE_REACH = 3;
 const SHOT = 2;

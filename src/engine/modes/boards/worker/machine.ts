@@ -6,7 +6,7 @@ import { type Answer, answer, type Player, type Question } from "./players";
 
 /** Milliseconds before the page itself begins to think, so that it can first draw the last move. */
 const IN_PAGE_DELAY = 30;
-/** A worker that has been silent for so many times its budget has failed. */
+/** A worker that has been silent for this many times its budget has failed. */
 const PATIENCE = 3;
 
 interface Waiting {

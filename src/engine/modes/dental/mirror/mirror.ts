@@ -41,7 +41,7 @@ export class DentalMirror {
     toonMaterial({ color: "#c9d3dc" }),
   );
   /** The mirror's view is drawn into this picture first: drawn straight to the screen, every material would be set up
-   * anew in each frame. */
+   * again in each frame. */
   private readonly picture = new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples: 4 });
   private readonly shown = round(new MeshBasicMaterial({ map: this.picture.texture, depthTest: false }));
   private readonly square = new FullScreenQuad(this.shown);

@@ -1,4 +1,4 @@
-// Lips, face and the cavity behind them: shaped anew with every opening of the jaw.
+// Lips, face and the cavity behind them: shaped again with every opening of the jaw.
 import {
   BackSide,
   BufferAttribute,

@@ -140,7 +140,7 @@ export class Mouth {
     this.face.setTrees(true);
   }
 
-  /** Moves the jaw and draws shadows anew where needed. `toolMoved` tells whether something else stands in the lamp's
+  /** Moves the jaw and draws shadows again where needed. `toolMoved` tells whether something else stands in the lamp's
    * light. */
   update(dt: number, toolMoved = false): void {
     this.face.update(dt, this.open);
@@ -159,7 +159,7 @@ export class Mouth {
     this.lights.redrawShadows();
   }
 
-  /** Draws anew what a lost graphics context took. The renderer brings back only what it draws in every frame. */
+  /** Draws again what a lost graphics context took. The renderer brings back only what it draws in every frame. */
   restore(): void {
     const { drawn } = this.setting;
     if (drawn && this.reflections) {

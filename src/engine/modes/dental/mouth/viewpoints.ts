@@ -4,7 +4,7 @@ import type { ComponentOf } from "../../../level/components";
 import type { LevelDef } from "../../../level/level-def";
 
 const WIDEST = 0.6;
-/** For a camera that turns all the way round, places up to so many degrees aside count. */
+/** For a camera that turns all the way round, places up to this many degrees aside count. */
 const FREE_YAW = 35;
 
 export function mouthViewpoints(follow: ComponentOf<"cameraFollow"> | null, start: Vector3): Vector3[] {

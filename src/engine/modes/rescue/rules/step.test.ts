@@ -6,7 +6,7 @@ const MEADOW = `
   H.........
   ##########`;
 
-/** The number of rows that a jump gains when the button is held for so many steps. */
+/** The number of rows that a jump gains when the button is held for this many steps. */
 function highest(steps: number): number {
   const state = testLevel(MEADOW);
   play(state, 0.1);

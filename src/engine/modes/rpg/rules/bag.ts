@@ -91,7 +91,7 @@ export function bringCount({ hero }: Valley, base: string): number {
   return count;
 }
 
-/** Takes so many items of this base out of the bag. */
+/** Takes this many items of this base out of the bag. */
 export function takeItems({ hero }: Valley, base: string, count: number): void {
   if (!hero) return;
   let left = count;

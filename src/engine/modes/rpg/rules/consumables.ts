@@ -38,7 +38,7 @@ export function drinkPotion(v: Valley, kind: "hp" | "mp"): void {
   stage.changed();
 }
 
-/** Heals `part` of the full life over so many seconds. This replaces a healing that is still going on. */
+/** Heals `part` of the full life over this many seconds. This replaces a healing that is still going on. */
 function healOver(v: Valley, part: number, seconds: number): void {
   v.potHeal = { t: seconds, rate: (v.st.maxHp * part) / seconds };
 }

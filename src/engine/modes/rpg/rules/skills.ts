@@ -10,7 +10,7 @@ import { face, playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 
-/** A held key asks for its skill in each step. Refusals are told only once in so many seconds. */
+/** A held key asks for its skill in each step. Refusals are told only once in this many seconds. */
 const NO_RESOURCE = { key: "_nores", pause: 0.6 };
 const REFUSAL = { key: "_no_", pause: 2 };
 /** The cooldown of all skills in training without cooldowns. */

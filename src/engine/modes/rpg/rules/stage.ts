@@ -42,7 +42,7 @@ export interface Stage {
   bolt(x1: number, y1: number, z1: number, x2: number, y2: number, z2: number, colour: string): void;
   /** Shows a ring and sparks, with a bang. The rules deal the damage themselves. */
   explosion(x: number, z: number, radius: number, colour: string): void;
-  /** Shows a rock that hits the place after so many seconds, and its mark on the ground. */
+  /** Shows a rock that hits the place after this many seconds, and its mark on the ground. */
   meteor(x: number, z: number, radius: number, seconds: number): void;
   /** Shows the sparks of a shot that has ended. */
   shotEnded(shot: RpgProjectile): void;

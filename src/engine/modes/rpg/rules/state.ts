@@ -27,7 +27,7 @@ export function achieve(v: Valley, id: string, value: number, mode: "add" | "max
   if (!v.test) v.stage.achieve(id, value, mode);
 }
 
-/** Runs an action after so many seconds, unless the world is cleared before. The action is told how many seconds late
+/** Runs an action after this many seconds, unless the world is cleared before. The action is told how many seconds late
  * it comes. */
 export function after({ waits }: Valley, seconds: number, action: (late: number) => void): void {
   waits.push({ t: seconds, f: action });

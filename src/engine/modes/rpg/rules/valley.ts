@@ -264,7 +264,7 @@ export function closeStory(v: Valley, story: "intro" | "ending"): void {
   saveNow(v);
 }
 
-/** Begins the next difficulty: all quests start anew in town, and the monsters are stronger. */
+/** Begins the next difficulty: all quests start again in town, and the monsters are stronger. */
 export function nextDifficulty(v: Valley): void {
   const { data, hero, stage } = v;
   if (!hero || hero.diff + 1 >= data.difficulties.length) return;
@@ -283,7 +283,7 @@ export function nextDifficulty(v: Valley): void {
   );
 }
 
-/** Plays one step of so many seconds. The valley goes on round a dead hero, and stands still during stories and
+/** Plays one step of this many seconds. The valley goes on round a dead hero, and stands still during stories and
  * behind the title. */
 export function stepValley(v: Valley, dt: number): void {
   if (v.phase !== "play" && v.phase !== "dead") return;

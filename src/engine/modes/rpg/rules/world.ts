@@ -16,7 +16,7 @@ export type Faction = 0 | 1 | 2;
 /** How a unit looks at the moment. The view reads it. */
 export interface Pose {
   anim: "idle" | "run" | "fight" | "death";
-  /** Grows with each start of an animation, so that the view can begin the animation anew. */
+  /** Grows with each start of an animation, so that the view can begin the animation again. */
   plays: number;
   facingX: number;
   facingZ: number;

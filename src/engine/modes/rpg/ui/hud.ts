@@ -205,7 +205,7 @@ export class RpgHud {
     this.flash = FLASH;
   }
 
-  /** Draws anew what changes only now and then: skills, place, quests and unspent points. */
+  /** Draws again what changes only now and then: skills, place, quests and unspent points. */
   refresh(hero: RpgHero): void {
     const { parts, v } = this;
     if (!parts) return;

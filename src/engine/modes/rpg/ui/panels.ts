@@ -268,7 +268,7 @@ export class Panels {
     this.show(PAGES[(page + by + PAGES.length) % PAGES.length]);
   }
 
-  /** Selects a button again after the windows were drawn anew. If it is gone, the first item or answer is selected,
+  /** Selects a button again after the windows were drawn again. If it is gone, the first item or answer is selected,
    * not the button that closes the window. */
   private selectAgain(act?: string): void {
     const still = act && this.el.querySelector(`[data-act="${act}"]`);

@@ -320,7 +320,7 @@ export class RpgUi {
     if (away) this.hud.release();
   }
 
-  /** Draws everything anew when the player has changed the language or the device. */
+  /** Draws everything again when the player has changed the language or the device. */
   private followPlayer(): void {
     const language = getLanguage();
     const device = this.host.device();

@@ -52,7 +52,7 @@ export class Tooltip {
     this.el.classList.add("hidden");
   }
 
-  /** Draws the description anew, since the item may have changed or may be gone. */
+  /** Draws the description again, since the item may have changed or may be gone. */
   refresh(): void {
     if (this.mark && this.fill(this.mark)) this.place();
   }

@@ -171,7 +171,7 @@ export class TrainingPanel {
     return [...this.v.data.monsters].filter(([, { ai, dummy }]) => ai !== "ally" && !dummy);
   }
 
-  /** Draws the panel anew. What keys and gamepad have selected stays selected. */
+  /** Draws the panel again. What keys and gamepad have selected stays selected. */
   draw(): void {
     const { el } = this.window;
     const chosen = el.querySelector<HTMLElement>(".sel")?.dataset.act;

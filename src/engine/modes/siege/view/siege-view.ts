@@ -1,4 +1,4 @@
-// The mode's whole picture, drawn anew in every frame from the state.
+// The mode's whole picture, drawn again in every frame from the state.
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { BattlePlayback } from "../playback";
 import type { DominoSiegeBattle } from "../rules/battle";
@@ -25,7 +25,7 @@ const calm = matchMedia("(prefers-reduced-motion: reduce)");
 export class SiegeView {
   private readonly scene: Scene;
   private readonly ghosts = new Ghosts();
-  /** The land around the battle. It is painted anew only when the window, the kind of battle or the pictures change. */
+  /** The land around the battle. It is painted again only when the window, the kind of battle or the pictures change. */
   private readonly around = new Brush(document.createElement("canvas").getContext("2d")!);
   private aroundMode: SiegeMode | null = null;
 

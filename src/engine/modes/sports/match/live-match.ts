@@ -160,7 +160,7 @@ export class LiveMatch {
     this.view.update(dt, camera, yaw, this.steps.share);
   }
 
-  /** Runs an action after so many seconds of the match. */
+  /** Runs an action after this many seconds of the match. */
   after(seconds: number, action: () => void): void {
     this.waits.later(seconds * 1000, action);
   }

@@ -208,7 +208,7 @@ export abstract class BallSport {
     athlete.play(steered && !athlete.airborne ? "run" : "idle");
   }
 
-  /** Gives the speed that brings the ball from `from` to a point in so many seconds. */
+  /** Gives the speed that brings the ball from `from` to a point in this many seconds. */
   protected aim(from: Readonly<Point>, x: number, y: number, z: number, seconds: number): Point {
     return {
       x: (x - from.x) / seconds,

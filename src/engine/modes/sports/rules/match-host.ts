@@ -61,6 +61,6 @@ export interface MatchHost {
   count(kind: CountKind, team: Team): void;
   /** Shows a banner in the colour of the team that touched the ball last. */
   say(text: string, sub?: string, vars?: Readonly<Record<string, string | number>>): void;
-  /** Runs the action after so many seconds of the match. The action must check whether it is still wanted. */
+  /** Runs the action after this many seconds of the match. The action must check whether it is still wanted. */
   waitThen(seconds: number, action: () => void): void;
 }

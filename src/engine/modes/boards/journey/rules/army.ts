@@ -14,7 +14,7 @@ export interface ArmyUnit {
   hurt: number;
 }
 
-/** A unit that has taken so many pieces is a veteran. */
+/** A unit that has taken this many pieces is a veteran. */
 export const VETERAN = 3;
 
 export const isPiece = (value: unknown): value is number => Object.hasOwn(JOURNEY_PIECES, String(value));

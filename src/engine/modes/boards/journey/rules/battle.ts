@@ -10,7 +10,7 @@ import { type JourneyRun, seededRng } from "./run";
 
 const FLED = 2;
 const CRUMBS = 10;
-/** New pawns appear on one of the first so many free squares of these ranks. */
+/** New pawns appear on one of the first this many free squares of these ranks. */
 const SPAWN = { ranks: [6, 5], places: 8 } as const;
 
 /** Kinds of the taken pieces, by what has become of them. */

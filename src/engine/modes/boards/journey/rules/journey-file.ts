@@ -44,7 +44,7 @@ export interface JourneyStop {
   readonly rocks: readonly string[];
   readonly rules: {
     readonly kingStyle: KingStyle;
-    /** The enemy gets a new pawn after so many of his moves; 0 is never. */
+    /** The enemy gets a new pawn after this many of his moves; 0 is never. */
     readonly spawn: number;
     readonly fog: boolean;
   };
