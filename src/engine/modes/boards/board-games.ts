@@ -1,4 +1,4 @@
-// Which scene plays each kind of board game.
+// Creates the scene for each kind of board game.
 import type { ModeController } from "../../contracts/mode";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
 import { CheckersMatch } from "./checkers/checkers-match";
@@ -8,7 +8,7 @@ import { JourneyScene } from "./journey/journey-scene";
 import { LudoMatch } from "./ludo/ludo-match";
 import { PuzzlesScene } from "./puzzles/puzzles-scene";
 
-/** `again`: the player wants another match with the same settings. */
+/** `again` is true when the player wants another match with the same settings. */
 type Scene = new (cfg: BoardsConfig, host: BoardsHost, again: boolean) => ModeController;
 
 const SCENES: Partial<Record<BoardsConfig["game"], Scene>> = {
@@ -22,6 +22,7 @@ const SCENES: Partial<Record<BoardsConfig["game"], Scene>> = {
 
 let again = false;
 
+/** The next board game that is created begins at once, with the settings of the last match. */
 export function queueBoardRestart(): void {
   again = true;
 }

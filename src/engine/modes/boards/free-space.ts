@@ -1,4 +1,4 @@
-// Where the panels of a HUD leave the picture free.
+// Finds the part of a picture that the panels of a HUD leave free.
 export interface Space {
   readonly left: number;
   readonly top: number;
@@ -10,7 +10,8 @@ type Worth = (width: number, height: number) => number;
 
 const area: Worth = (width, height) => width * height;
 
-/** The scale at which something of this size fits in, up to `enough`; of two spaces that give the same, the larger. */
+/** A measure for `freeSpace`: the scale, up to `enough`, at which something of this size fits into a space. Of two
+ * spaces with the same scale the larger is worth more. */
 export function scaleOf(width: number, height: number, enough: number): Worth {
   return (w, h) => Math.min(w / width, h / height, enough) + 1e-9 * area(w, h);
 }

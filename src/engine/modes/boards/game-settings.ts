@@ -6,7 +6,8 @@ import { STRENGTHS, type Strength } from "../../kit/board/strength";
 import type { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 
-/** The settings of the last match; before the first one the player's strength for all boards. */
+/** The settings of the last match. Before the first match, the machine's strength is the one that the player likes for
+ * all boards. */
 export function settingsOf<T extends { level: Strength }>(record: StoredRecord<T>): T {
   const settings = structuredClone(record.get()) as T;
   if (!record.kept) settings.level = boardPrefs().level;

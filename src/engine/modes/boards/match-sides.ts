@@ -1,5 +1,5 @@
-// The two sides of a match, whether people or the machine: whose turn it is, taking back, giving up, and agreeing on a
-// draw. Chess and checkers bring the moves.
+// The two sides of a match, each a person or the machine: whose turn it is, taking back moves, giving up, and
+// agreeing on a draw. Chess and checkers share it.
 import type { BoardScene } from "../../kit/board/board-scene";
 import { STRENGTHS, type Strength } from "../../kit/board/strength";
 import type { Side } from "./rules/squares";
@@ -37,7 +37,7 @@ interface SidesActs<Answer> {
   answered(answer: Answer | undefined): void;
   /** Takes back this many moves, those of both sides counted, and shows the board as it was. */
   takeBack(plies: number): void;
-  /** Begins the turn of whoever is to move then. */
+  /** Begins the next turn. */
   nextTurn(): void;
   /** What the player is asked before he gives up; null when he isn't asked. */
   resignQuestion(): string | null;
@@ -52,7 +52,7 @@ interface SidesActs<Answer> {
 export class MatchSides<Answer> {
   /** The person's side against the machine. */
   human: Side = 1;
-  /** The weakest that the machine was in this match: the player may change its level at any time. */
+  /** The weakest level that the machine had in this match, since the player may change it at any time. */
   private faced: Strength = "medium";
   /** The machine is thinking. */
   thinking = false;
@@ -69,7 +69,7 @@ export class MatchSides<Answer> {
     return this.set.mode === "2p";
   }
 
-  /** What the machine plays at now. Once the match is over, the level that the player has faced. */
+  /** The machine's level now; after the match, the weakest level that the player has faced. */
   get level(): Strength {
     return this.scene.phase === "play" ? this.set.level : this.faced;
   }
@@ -111,7 +111,7 @@ export class MatchSides<Answer> {
     this.stop();
   }
 
-  /** Forgets the answer that the machine still owes. */
+  /** Ignores the answer if the machine is still thinking. */
   stop(): void {
     this.thinking = false;
     this.scene.current.renew();
@@ -142,7 +142,7 @@ export class MatchSides<Answer> {
     return side === this.human ? acts.personName() : acts.machineName(this.level);
   }
 
-  /** The two change sides for the rematch. What is stored stays as it was. */
+  /** Lets the two players change sides for the next match. The stored settings stay as they are. */
   swapSides(): void {
     const { set } = this;
     if (this.twoPlayers) [set.nameLight, set.nameDark] = [set.nameDark, set.nameLight];

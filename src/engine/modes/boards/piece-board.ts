@@ -1,4 +1,4 @@
-// The pieces and marks of a game on 64 squares as they are seen: who stands where, and how one takes another.
+// The pieces and marks of a game on 64 squares as the player sees them, and how a piece moves and takes another.
 import { type ColorRepresentation, type Sprite, Vector3 } from "three";
 import { BoardFigures, type Gait } from "../../kit/board/board-figures";
 import {
@@ -21,7 +21,7 @@ const CHECK = "#ff3b3b";
 const PREY = "#ff6b4a";
 const EAGER = { seconds: 0.24, height: 0.28 };
 const BADGE = { aside: 0.34, up: 0.2 };
-/** An attacker stops so far from his victim. */
+/** An attacker stops this far from its victim, in squares. */
 const REACH = 0.62;
 
 export class PieceView extends BoardSprite {
@@ -35,7 +35,7 @@ export class PieceView extends BoardSprite {
     super(sheet, options);
   }
 
-  /** Beside his feet, at the other side than the sign of his kind: over his head it would hide who stands behind him. */
+  /** Puts the badge beside the piece's feet. Above its head it would hide the piece behind. */
   protected override placeBadge(badge: Sprite): void {
     badge.position.set(-BADGE.aside, 0, 0).applyQuaternion(this.mesh.quaternion);
     badge.position.y += BADGE.up;
@@ -54,7 +54,7 @@ export class PieceBoard {
   readonly squares: BoardSquares;
   readonly figures: BoardFigures;
   private readonly marks = new BoardMarks();
-  /** A chosen piece jumps once. */
+  /** The piece that was just chosen. It jumps once; `t` is the seconds since then. */
   private eager: { readonly view: PieceView; t: number } | null = null;
 
   constructor(
@@ -73,7 +73,7 @@ export class PieceBoard {
     for (const sprite of this.figures.all) if (sprite instanceof PieceView) yield sprite;
   }
 
-  /** Puts a piece on each square whose code isn't 0, in place of all that stood there. */
+  /** Puts a piece on each square whose code isn't 0. All other pieces are removed. */
   place(
     codes: Int8Array | readonly number[],
     sheetOf: (code: number) => string,
@@ -103,7 +103,7 @@ export class PieceBoard {
     this.scene.camera.aim(this.squares.yawFor(side));
   }
 
-  /** An army strikes the air for joy. */
+  /** Lets all pieces of an army cheer. */
   cheer(side: number): void {
     for (const piece of this.pieces()) if (piece.side === side) piece.play("fight", true);
   }
@@ -126,7 +126,7 @@ export class PieceBoard {
     });
   }
 
-  /** Ends a move. With a sheet the piece becomes another one. */
+  /** Ends a move with its sound. A pawn that was promoted gets the sheet of its new piece. */
   settle(mover: PieceView | null, promotedTo = ""): void {
     if (mover && promotedTo) this.promote(mover, promotedTo);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
@@ -148,7 +148,7 @@ export class PieceBoard {
     this.marks.add(boardTileMesh(colour, opacity, 1), this.squares.pos(square), lift);
   }
 
-  /** A ring where a piece can be taken. */
+  /** Marks a square with a dot, or with a ring where a piece can be taken. */
   dot(square: number, colour: string, radius: number, ring = false): void {
     this.marks.add(boardDotMesh(colour, radius, ring), this.squares.pos(square), 0.01);
   }
@@ -157,7 +157,7 @@ export class PieceBoard {
     this.marks.add(mark, this.squares.pos(square), lift);
   }
 
-  /** Marks a move. Its squares have an edge, since gold alone is lost on pale squares. */
+  /** Marks a move. Its two squares get an edge, since gold alone can't be seen on pale squares. */
   markMove(from: number, to: number): void {
     for (const square of [from, to]) {
       this.tile(square, LAST, square === to ? 0.75 : 0.5);

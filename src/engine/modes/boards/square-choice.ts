@@ -1,13 +1,13 @@
-// Choosing a piece on 64 squares and the square it goes to, by pointer and keys.
+// Lets the player choose a piece on 64 squares and the square it goes to, with pointer or keys.
 import type { Vector3 } from "three";
 import type { Picked } from "../../kit/board/board-picking";
 import type { PointingActs } from "../../kit/board/board-pointing";
 import { type PieceBoard, PieceView } from "./piece-board";
 
-/** A press so near to the middle of a square is meant for the mark that lies there. */
+/** A press this near to the middle of a square means the mark that lies there. */
 const MIDDLE = 0.25;
 
-/** What a game tells of its moves, and how it takes a choice. */
+/** What the game tells about its moves, and what happens when the player chooses. */
 interface ChoiceActs<Move> {
   /** Somebody may choose now. */
   ready(): boolean;
@@ -22,9 +22,9 @@ interface ChoiceActs<Move> {
   changed(): void;
   /** The player has pressed a piece that can't move now. */
   refused?(square: number): void;
-  /** Hears of every press first. True when the press needs no other answer. */
+  /** Called first at every press. Returns true if the press needs no other answer. */
   take?(square: number): boolean;
-  /** Whether `take` would answer a press there. */
+  /** Whether `take` would return true for this square. */
   takes?(square: number): boolean;
   /** Every square lights up under the pointer, also where a press does nothing. */
   readonly lightsAll?: boolean;
@@ -102,8 +102,8 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
     return this.moves.filter((move) => this.acts.landing(move) === square);
   }
 
-  /** The square that a press means. As a rule it is that of the figure under the pointer, but a tall figure hides the
-   * square behind it, and a move may end there. */
+  /** The square that a press means. Usually it is the square of the figure under the pointer. But a tall figure hides
+   * the square behind it, where a move may end. */
   private squareOf({ floor, sprite }: Picked): number {
     const { squares } = this.board;
     const behind = floor ? squares.at(floor.x, floor.z) : -1;

@@ -1,4 +1,4 @@
-// Clocks and match times as the board games write them.
+// How the board games write clocks and match times.
 
 /** "1:05"; the last ten seconds have tenths, "9.5". */
 export function formatClock(seconds: number): string {

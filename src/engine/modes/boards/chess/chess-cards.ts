@@ -90,7 +90,7 @@ export function setupCard(set: ChessSettings): Markup {
   );
 }
 
-/** Four pieces to choose from; each button's `data-a` is its type. */
+/** The card on which a pawn becomes one of four pieces. Each button's `data-a` is the type of its piece. */
 export function promotionCard(side: number): Markup {
   const buttons = PROMOTIONS.map(
     (type) =>

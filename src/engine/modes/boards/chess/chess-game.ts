@@ -80,7 +80,7 @@ export class ChessGame {
     return "low";
   }
 
-  /** Whether that side still has enough pieces for a checkmate. */
+  /** Whether that side still has enough pieces to checkmate the other. */
   hasMatingMaterial(side: Side): boolean {
     const own = [...this.board.b].map((code) => code * side).filter((type) => type > 0 && type < 6);
     const minor = own.filter((type) => type === KNIGHT || type === BISHOP);

@@ -8,7 +8,7 @@ import { type ChessMove, KNIGHT } from "../rules/chess";
  * here. */
 export const CHESS_GAIT: Gait = { arc: 0.9, hop: 0.45, run: 0.25, fight: 0.95, steady: true };
 
-/** `done` runs when all have arrived. */
+/** Shows the move; `done` runs when all pieces have arrived. */
 export function showChessMove(board: PieceBoard, move: ChessMove, done: () => void): void {
   const { from, to, captured, promo, ep, castle } = move;
   const mover = board.at(from);

@@ -1,4 +1,4 @@
-// The page that leads to all board games, before a set of chess that nobody plays.
+// The page that leads to all board games. Behind it stand the pieces of a chess game that nobody plays.
 import { html } from "../../../core/markup";
 import { cardHtml, wayTo } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml, chessSheet } from "../../../kit/board/board-sheets";

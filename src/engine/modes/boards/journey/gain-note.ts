@@ -1,4 +1,4 @@
-// What has just been gained, with its picture, for as long as it takes to read: it goes by itself, over map and cards.
+// Shows what the player has just gained, over map and cards. The note goes away by itself.
 import { html } from "../../../core/markup";
 import { makeDiv } from "../../../ui/pieces";
 import { offerHtml } from "./cards";

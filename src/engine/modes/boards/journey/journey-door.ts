@@ -6,7 +6,7 @@ import type { DarkKing, VariantBoardView } from "../variant/variant-board-view";
 import type { JourneyStop } from "./rules/journey-file";
 import type { JourneyOffer, JourneyRun } from "./rules/run";
 
-/** The state of the run, and what can be done with it. */
+/** The run in progress, and the stop at which its hero is. */
 export interface Stage {
   readonly run: JourneyRun;
   readonly stop: JourneyStop;

@@ -63,10 +63,12 @@ export function closeRun(run: JourneyRun): boolean {
   return newest;
 }
 
+/** Remembers the stop if no run has come farther. */
 export function reachStop(stop: number): void {
   JOURNEY_META.change((meta) => ({ ...meta, bestStop: Math.max(meta.bestStop, stop) }));
 }
 
+/** Ends the run as won. `stops` is the number of the journey's stops. */
 export function winRun(run: JourneyRun, stops: number): void {
   run.stop = stops;
   run.over = "win";

@@ -1,4 +1,4 @@
-// What a stop offers on cards: who waits there, the shop, a rest, a choice, a reward.
+// The cards of a stop: who waits there, the shop, a rest, a choice, and a reward.
 import type { CardHandlers } from "../../../kit/board/board-cards";
 import { translate } from "../../../texts/translate";
 import { offerCard, shopCard, stopCard } from "./cards";
@@ -91,7 +91,7 @@ export class StopCards {
     this.door.completeStop();
   }
 
-  /** `again`: the shop is open already, and now shows what is left. */
+  /** `again` is true when the shop is already open and shows what is left after a purchase. */
   private showShop(again = false): void {
     const { door } = this;
     const { run, stop } = this.stage;

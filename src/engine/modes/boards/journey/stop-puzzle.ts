@@ -1,4 +1,4 @@
-// The mate puzzle of a stop: three tries, and the way goes on in any case.
+// The mate puzzle of a stop. The player has three tries; the journey goes on whether he solves it or not.
 import { translate } from "../../../texts/translate";
 import { MateTask } from "../puzzles/mate-task";
 import { CHESS_PUZZLES } from "../puzzles/puzzles-store";
@@ -13,7 +13,7 @@ import { rollOffers, SALTS, seededRng } from "./rules/run";
 const TRIES = 3;
 const CRUMBS = 15;
 
-/** The puzzle that a run meets at this stop; none in a game without puzzles. */
+/** The puzzle that this run meets at this stop; undefined in a game without puzzles. */
 export function puzzleOf(run: JourneyRun): ChessPuzzle | undefined {
   const deep = CHESS_PUZZLES.filter(({ mate }) => mate === 2);
   const pool = deep.length > 0 ? deep : CHESS_PUZZLES;

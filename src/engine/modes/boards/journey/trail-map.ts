@@ -1,4 +1,5 @@
-// The journey's trail as it is seen: the hero, who waits at each stop ahead, and checks on those behind.
+// The journey's trail as the player sees it: the hero, a figure at each stop ahead, and a check mark on each stop
+// behind.
 import { type CanvasTexture, Sprite, SpriteMaterial, Vector3 } from "three";
 import { yawToward } from "../../../kit/board/board-camera";
 import type { BoardSprite } from "../../../kit/board/board-sprite";
@@ -10,13 +11,13 @@ import type { JourneyFile } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
 import { Trail } from "./trail";
 
-/** The hero stops so far before the figure that waits for him. */
+/** The distance at which the hero stops before the figure that waits for him. */
 const BEFORE = 0.9;
 const ON_DISC = 0.12;
-/** So much larger figures are than on the board, where they would hide each other. */
+/** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
 const LARGER = 1.15;
 const BESIDE_TRAIL = 0.75 * Math.PI;
-/** The next stops that stay in the picture with the hero. */
+/** The number of stops ahead that stay in the picture with the hero. */
 const AHEAD = 2;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 
@@ -26,9 +27,10 @@ export class TrailMap {
   /** Number of stops behind the hero. */
   private here = 0;
   private readonly middle = new Vector3();
-  /** What the HUD leaves free: how far its middle is beside and above the window's, in heights. */
+  /** How far the middle of the free part of the window is beside and above the window's middle, as shares of its
+   * height. */
   private readonly free = { beside: 0, up: 0 };
-  /** Size of the window when that was measured. */
+  /** The window's size when `free` was measured. */
   private width = 0;
   private height = 0;
   /** The figure of each stop ahead. */
@@ -53,7 +55,7 @@ export class TrailMap {
     this.data.stops.forEach(({ kind, scale, sheet, tint }, i) => {
       const place = this.node(i + 1);
       if (i < here) {
-        // A check where he stands would lie over him.
+        // The hero hides the check mark of the stop where he stands.
         if (i < here - 1) this.check(place);
         return;
       }
@@ -73,7 +75,7 @@ export class TrailMap {
     scene.camera.lookAt.copy(this.wayAhead(this.hero, scene.camera.yawWant));
   }
 
-  /** The hero goes to whoever waits at the next stop. */
+  /** Lets the hero walk to the figure at the next stop. */
   walk(stop: number, arrived: () => void): void {
     const { hero } = this;
     if (!hero) return;
@@ -84,7 +86,7 @@ export class TrailMap {
     this.board.figures.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, arrived);
   }
 
-  /** Whoever waited at a stop makes way. */
+  /** Removes the figure that waited at a stop, so that the hero can pass. */
   open(stop: number): void {
     const npc = this.npcs.get(stop);
     if (!npc) return;
@@ -106,7 +108,7 @@ export class TrailMap {
     this.checks.length = 0;
   }
 
-  /** Every frame: the camera goes with the hero. */
+  /** Moves the camera along with the hero. Called in every frame. */
   follow(dt: number): void {
     const { camera, host } = this.board.scene;
     const { clientHeight, clientWidth } = host.dom;
@@ -126,7 +128,7 @@ export class TrailMap {
     this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }
 
-  /** What the camera has to look at so that the hero and who waits for him stand where no card covers them. */
+  /** The point that the camera must look at so that no panel covers the hero and the next stops. */
   private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
     const { camera } = this.board.scene;
     const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];

@@ -1,11 +1,11 @@
-// The way round the board from stop to stop: its discs and stepping stones in one mesh.
+// The trail that leads round the board from stop to stop. Its discs and stepping stones are one mesh.
 import { type BufferGeometry, CylinderGeometry, Mesh, MeshLambertMaterial, Vector3 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { above } from "../piece-board";
 import { coloured } from "../variant/coloured";
 import type { JourneyFile } from "./rules/journey-file";
 
-/** Half the side of the square that it runs along. */
+/** Half the side of the square along which the trail runs. */
 const REACH = 8.5;
 const START_COLOUR = "#e8d7a8";
 const STONE_COLOUR = "#d9c9a0";
@@ -46,7 +46,8 @@ export class Trail {
   }
 }
 
-/** A point of the way, by its share of the whole. The way begins in the middle of the near side and runs clockwise. */
+/** A point of the trail, by its share of the whole length. The trail begins in the middle of the near side and runs
+ * clockwise. */
 function placeAt(share: number, { x, z }: Vector3, ground: number): Vector3 {
   const side = 8 * share;
   if (side < 1) return new Vector3(x - REACH * side, ground, z + REACH);

@@ -1,4 +1,4 @@
-// The board of ludo as it is seen: its ground, the mice on their places, and the marks under them.
+// The board of ludo as the player sees it: its ground, the mice on their places, and the marks under them.
 import { Mesh, MeshBasicMaterial, PlaneGeometry, Vector3 } from "three";
 import { BoardFigures } from "../../../kit/board/board-figures";
 import { BoardMarks, boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
@@ -20,9 +20,9 @@ import { LUDO_PALETTE, ludoBoardTexture } from "./ludo-pictures";
 
 export const CELLS = 15;
 const MIDDLE: Cell = [7, 7];
-/** Tokens on one cell stand round its middle. */
+/** Tokens that share a cell stand this far from its middle. */
 const SPREAD = 0.22;
-/** How tokens hop that can move. */
+/** How high and how fast the tokens hop that can move. */
 const HOPS = { height: 0.22, pace: 5 };
 
 export class TokenView extends BoardSprite {
@@ -40,7 +40,7 @@ export class LudoBoard {
   readonly figures: BoardFigures;
   private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly marks = new BoardMarks();
-  /** Those who can move hop on the spot: on ground of their own colour no mark would tell. */
+  /** The tokens that can move. They hop in their places, since a mark can't be seen on ground of its own colour. */
   private readonly eager: TokenView[] = [];
   private time = 0;
 
@@ -135,7 +135,7 @@ export class LudoBoard {
     this.eager.length = 0;
   }
 
-  /** Marks the tokens that can move, and where to if the player wants hints. */
+  /** Marks the tokens that can move. With `hints` it also marks the cells where they would land. */
   markMoves(moves: readonly LudoMove[], hints: boolean): void {
     this.clearMarks();
     for (const { seat, piece, to, hit } of moves) {

@@ -28,6 +28,7 @@ export function draftOf({ seats, names, ...rest }: LudoSettings): Record<string,
   return { ...rest, ...Object.fromEntries(each) };
 }
 
+/** Turns what `draftOf` gave, with the player's changes, back into settings. */
 export function settingsFrom(draft: Readonly<Record<string, unknown>>): LudoSettings {
   const { level, needSix, threeSixes, bonus } = draft;
   const seats = SEATS.map((seat) => draft[`seat${seat}`]);

@@ -16,7 +16,7 @@ const DIE_FACE_NORMALS = [
 const UP = new Vector3(0, 1, 0);
 const EDGE = 0.8;
 const SECONDS = 0.75;
-/** In this last share of its time the die turns to its value. */
+/** In this last share of its time the die turns until its value lies on top. */
 const SETTLING = 0.45;
 const DROP = 1.4;
 
@@ -45,7 +45,8 @@ export class LudoDie {
     this.spin.set(random(), random(), random()).multiplyScalar(20).subScalar(10);
   }
 
-  /** Moves the die. True in the frame in which it comes to rest. `waiting`: somebody may roll it. */
+  /** Moves the die. True in the frame in which it comes to rest. While `waiting`, the die floats up and down to be
+   * rolled. */
   update(dt: number, waiting: boolean): boolean {
     const { mesh, rest, spin } = this;
     this.time += dt;

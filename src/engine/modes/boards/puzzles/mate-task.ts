@@ -10,12 +10,12 @@ import { askDefence } from "../worker/ask-board";
 const PACE = { wrong: 1.1, reply: 0.4 };
 
 interface TaskActs {
-  /** Puts the position up, whatever was there. */
+  /** Shows this position in place of the last one. */
   show(board: VariantBoard): void;
-  /** HUD and marks have something new to show. */
+  /** Called when HUD and marks must be drawn again. */
   changed(): void;
   solved(): void;
-  /** The player has made a wrong move. Gives what he is told, or null when he may not try again. */
+  /** Called after a wrong move. Returns what the player is told, or null if he may not try again. */
   missed(): string | null;
 }
 

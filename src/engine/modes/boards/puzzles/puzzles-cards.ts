@@ -65,7 +65,7 @@ function endingTitle({ all, solved }: PuzzlesEnd): Markup {
   return html`${icon("🏆")} ${text}`;
 }
 
-/** What is solved, and what is left. */
+/** Two figures: how many puzzles of this depth are solved, and how many of the other one. */
 function endingFigures({ other, solved }: PuzzlesEnd): Markup {
   const groups = [solved, other].filter(({ count }) => count > 0).sort((a, b) => a.depth - b.depth);
   const figures = groups.map(
@@ -82,7 +82,7 @@ function winnersHtml(ending: PuzzlesEnd | null): Markup {
 }
 
 export function solvedCard(tries: number, streak: number | null, ending: PuzzlesEnd | null): Markup {
-  // Whoever has solved the daily puzzle came for that one, and after the very last there is none to go on to.
+  // After the daily puzzle the player goes back to the list, and after the last puzzle there is no next one.
   const goesOn = streak === null && !ending?.all;
   const next = ending ? mateIn(ending.other.depth) : translate("Próximo");
   return cardHtml(
@@ -105,7 +105,7 @@ export function solvedCard(tries: number, streak: number | null, ending: Puzzles
 
 export interface PuzzleHudState {
   readonly puzzle: ChessPuzzle;
-  /** Its place among the puzzles of its depth, from 1. */
+  /** The puzzle's place among those of the same depth, from 1. */
   readonly number: number;
   readonly isDaily: boolean;
   /** What the player has to do now. */

@@ -36,7 +36,7 @@ export class PuzzlesScene extends BoardGame {
   private isDaily = false;
   /** The depth that the list shows. */
   private tab: Depth = 1;
-  /** Square of the piece that the player is hinted at; -1 without a hint. */
+  /** The square of the piece that must move, while the player sees the hint; else -1. */
   private hint = -1;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
@@ -125,7 +125,8 @@ export class PuzzlesScene extends BoardGame {
     this.scene.after(RESULT_AFTER, () => this.showSolved(task, streak, ending));
   }
 
-  /** Counts a puzzle that is solved for the first time. Gives what has come to its end by that. */
+  /** Counts a puzzle that is solved for the first time. If it was the last one of its depth, returns what the player
+   * is told. */
   private countSolved(puzzle: ChessPuzzle): PuzzlesEnd | null {
     const { id, mate } = puzzle;
     if (SOLVED.get().includes(id)) return null;

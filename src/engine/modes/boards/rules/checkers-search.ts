@@ -7,7 +7,7 @@ import { fileOf, rankOf } from "./squares";
 const LOSS = -100000;
 const CLOCK_EVERY = 512;
 const WORTH = { man: 100, king: 330, step: 6, home: 12, centre: 8, edge: -4 };
-/** Pieces at the start of a game. Whoever is ahead gains by each one that is gone. */
+/** Pieces at the start of a game. The side that is ahead gains by each piece that is gone, so it seeks exchanges. */
 const PIECES = 24;
 
 export const CHECKERS_SKILLS: Skills = {
@@ -48,7 +48,7 @@ function orderCheckersMoves(moves: CheckersMove[]): CheckersMove[] {
   return moves.sort((a, b) => promise(b) - promise(a));
 }
 
-/** Shared by one search from the root. */
+/** The state that all steps of one search share. */
 export interface SearchCounter {
   /** Positions seen. */
   n: number;
@@ -72,7 +72,7 @@ function searchCheckers(
   if (board.isQuiet) return 0;
   let best = Number.NEGATIVE_INFINITY;
   if (depth <= 0) {
-    // Beyond the last full step captures alone are followed. Who needn't capture may stop there.
+    // After the last step the search only follows captures, until there is none.
     if (moves[0].caps.length === 0) return evaluateCheckers(board);
     if (!board.rules.forced) {
       best = evaluateCheckers(board);

@@ -6,8 +6,8 @@ export const KING = 2;
 /** A game is drawn after this many moves in a row, those of both sides counted, that only kings made without a
  * capture. */
 const QUIET_END = 40;
-/** The diagonal rays of a square, both forward ones of the light side first: it decides which of two equal moves
- * comes first. */
+/** The order of a square's diagonal rays: first the two that lead forward for the light side. Of two equal moves, the
+ * first one found is played. */
 const WAYS = [0, 2, 1, 3] as const;
 const FORWARD_WAYS = 2;
 
@@ -91,10 +91,10 @@ export class CheckersBoard {
     return CheckersBoard.from(this.serialize());
   }
 
-  /** All captures of that piece, each to its end: a capture never stops halfway. */
+  /** All captures of that piece. A capture only ends when nothing more can be taken. */
   captures(square: number, piece: number): CheckersMove[] {
     const moves: CheckersMove[] = [];
-    // The piece may pass its own square again, or end there.
+    // The piece's own square is free during the capture, so it may pass it again or end there.
     this.b[square] = 0;
     this.capturesOn({ from: square, piece, moves }, square, [], []);
     this.b[square] = piece;
@@ -114,7 +114,7 @@ export class CheckersBoard {
       const ray = RAYS[at][way];
       let i = 0;
       if (flies) while (i < ray.length && this.b[ray[i]] === 0) i++;
-      // What has been taken stays until the end, and is in the way.
+      // Taken pieces stay on the board until the capture ends, and can't be jumped twice.
       const prey = ray[i];
       if (prey === undefined || this.b[prey] * piece >= 0 || caps.includes(prey)) continue;
       for (i++; i < ray.length && this.b[ray[i]] === 0; i++) {

@@ -6,15 +6,16 @@ import { bestFirst, type Mind } from "./machine-mind";
 
 /** Worth of a piece in hundredths of a pawn, by its type. */
 const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
-/** With no more than this in rooks and queens on the whole board, kings come out. */
+/** The endgame begins when the rooks and queens on the board are worth no more than this. Kings then go to the
+ * middle. */
 const ENDGAME = 1400;
 const MATE = 100000;
-/** Captures are followed so far beyond the last full step. */
+/** After the last full step, captures are followed for this many moves. */
 const DEEPEST_CAPTURE = 6;
 /** Moves tried between two looks at the clock. */
 const CLOCK_EVERY = 1024;
 
-/** What a piece gains by its place, from its own side of the board: the first row is the far one. */
+/** What a piece gains by its square, seen from its own side. The first row is the far one. */
 const PLACES = {
   pawn: `
      0   0   0   0   0   0   0   0
@@ -83,8 +84,8 @@ const PLACES = {
 
 const LATE_KING = 7;
 
-/** Worth for the light side of each piece on each square, by (piece + 7) * 64 + square. A king of an endgame counts as
- * a piece of its own. */
+/** The worth of each piece on each square for the light side, at (piece + 7) * 64 + square. In the endgame a king uses
+ * the type LATE_KING. */
 const WORTH = makeWorth();
 
 function makeWorth(): Int32Array {
@@ -121,7 +122,7 @@ export function evaluateChess({ b, turn, kings }: ChessBoard): number {
   return score * turn;
 }
 
-/** What changes for a king when the endgame begins. */
+/** How a king's worth changes when the endgame begins. */
 function kingShift(side: number, square: number): number {
   return WORTH[(7 + side * LATE_KING) * 64 + square] - WORTH[(7 + side * KING) * 64 + square];
 }
@@ -154,8 +155,8 @@ export class ChessSearch {
     private readonly quiesce = true,
   ) {}
 
-  /** Scores the moves of a position, best first. Without `wide` a move that is worse than the best gets a score that is
-   * only known to be high enough for it. */
+  /** Scores the moves of a position and sorts them, the best first. Without `wide` the search stops early at moves
+   * that are worse than the best; their scores are only upper limits. */
   root(board: ChessBoard, depth: number, moves: readonly ChessMove[], wide = false): RootScore[] {
     const results: RootScore[] = [];
     let best = Number.NEGATIVE_INFINITY;
@@ -227,9 +228,9 @@ interface ChessSkill {
   readonly depth: number;
   /** Milliseconds. */
   readonly budget: number;
-  /** Any move that is at most so much worse than the best may be played. */
+  /** The machine may play any move that is worse than the best by no more than this, in hundredths of a pawn. */
   readonly margin: number;
-  /** It sees dimly, and at times not at all. */
+  /** The share of moves that are played at random, and by how much the scores of the others are blurred. */
   readonly dim?: { readonly blunders: number; readonly blur: number };
 }
 
@@ -270,7 +271,7 @@ function dimMove(
   return blurred.sort((a, b) => b.score - a.score)[0]?.move ?? moves[0];
 }
 
-/** Looks one step farther each time, the best moves first, until the time is up or a mate is certain. */
+/** Searches one step deeper each time until the time is up or a mate is certain. The best moves are tried first. */
 function deepen(
   board: ChessBoard,
   moves: readonly ChessMove[],
@@ -284,7 +285,7 @@ function deepen(
     const results = new ChessSearch(now, deadline).root(board, depth, order, skill.margin > 0);
     const [first] = results;
     if (results.length < order.length) {
-      // A better move found before the time was up counts all the same.
+      // The time was up, but a better move that has already been found counts.
       if (first && best[0] && first.score > best[0].score) {
         best = [first, ...best.filter(({ move }) => move !== first.move)];
       }

@@ -1,11 +1,11 @@
-// Ludo: four seats race round a ring of 52 squares into their home columns. Chance comes from outside.
+// The rules of ludo. Four seats race round a ring of 52 squares into their home columns. The caller rolls the die.
 import type { Rng } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 
 export const SEATS = [0, 1, 2, 3] as const;
 export const PIECES = [0, 1, 2, 3] as const;
 const TRACK_LENGTH = 52;
-/** Positions of a token, counted from its own start: below 0 it is in its yard. */
+/** Positions of a token, counted from its seat's start. A token in its yard has this one. */
 export const YARD = -1;
 /** The last square of the ring before the home column. */
 const LAST_ON_TRACK = 50;
@@ -90,7 +90,7 @@ export function tokenCell(seat: number, piece: number, position: number): Cell {
 }
 
 export interface LudoRules {
-  /** Only a 6 brings a token out; else a 1 does, too. */
+  /** Whether only a 6 brings a token out of its yard. Otherwise a 1 does, too. */
   needSix: boolean;
   /** The third 6 of a turn is void and ends it, also when the turn had other rolls between. */
   threeSixes: boolean;
@@ -150,6 +150,7 @@ export class LudoState {
     return this.home(seat) === PIECES.length;
   }
 
+  /** How far all tokens of a seat have come together. */
   progress(seat: number): number {
     return this.pos[seat].reduce((sum, position) => sum + Math.max(0, position + 1), 0);
   }
@@ -161,7 +162,7 @@ export class LudoState {
       const from = this.pos[seat][piece];
       if (from >= HOME) continue;
       if (from < 0) {
-        // Tokens in the yard are all alike, so one of them stands for all.
+        // Tokens in the yard are all alike, so only one of them is offered.
         if (leaves || !(die === 6 || (die === 1 && !this.rules.needSix))) continue;
         leaves = true;
       }
@@ -189,7 +190,8 @@ export class LudoState {
     if (hit) this.pos[hit.seat][hit.piece] = YARD;
   }
 
-  /** How many enemy tokens stand one roll behind a square of the ring. */
+  /** The number of enemy tokens that could reach this square of the ring with one roll. Nobody is in danger on a safe
+   * square. */
   danger(seat: number, square: number): number {
     if (square < 0 || LUDO_SAFE_SQUARES.has(square)) return 0;
     let count = 0;

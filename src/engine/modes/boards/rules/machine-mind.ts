@@ -1,8 +1,8 @@
-// What the machine players have in common: how far they look, how long, and how often they err.
+// What the machine players share: how far and how long they think, and how often they make mistakes.
 import { anyOf, type Rng } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 
-/** What a machine thinks with: chance, and a clock in milliseconds. */
+/** The random numbers and the clock, in milliseconds, that a machine uses. */
 export interface Mind {
   readonly random: Rng;
   now(): number;
@@ -10,22 +10,22 @@ export interface Mind {
 
 export interface Skill {
   readonly depth: number;
-  /** Milliseconds that it thinks at the most. */
+  /** The most milliseconds that the machine thinks about a move. */
   readonly budget: number;
-  /** Moves that are worse than the best by no more than this are as good to it. */
+  /** The machine chooses at random among moves that are worse than the best by no more than this. */
   readonly noise: number;
-  /** How often it moves without a thought. */
+  /** The share of moves that are played at random. */
   readonly blunders: number;
 }
 
 export type Skills = Readonly<Record<Strength, Skill>>;
 
-/** A better score than this is a won game. */
+/** A score above this means that the game is won. */
 const CERTAIN = 50000;
 
-/** Sorts the moves themselves by what they promise. */
+/** Sorts the list itself by `promise`, the highest first. */
 export function bestFirst<Move>(moves: Move[], promise: (move: Move) => number): Move[] {
-  // Most promise nothing and stay where they are, so this beats a general sort.
+  // Most moves promise nothing and keep their places, so this is faster than a general sort.
   const keys = moves.map(promise);
   for (let i = 1; i < moves.length; i++) {
     const [move, key] = [moves[i], keys[i]];
@@ -40,8 +40,9 @@ export function bestFirst<Move>(moves: Move[], promise: (move: Move) => number):
   return moves;
 }
 
-/** Looks one step farther each time, the best moves first, until the time is up or a win is certain. `look` begins a
- * search of this many steps, which scores each move, or gives null once it is late. */
+/** Searches one step deeper each time until the time is up or a win is certain. The best moves are tried first. `look`
+ * begins a search of this many steps and returns the function that scores a move, or gives null when the time is
+ * up. */
 export function chooseMove<Move>(
   moves: readonly Move[],
   { depth, budget, noise, blunders }: Skill,

@@ -1,4 +1,5 @@
-// Mate puzzles: reading them, the one of the day, and the days in a row on which it was solved. Days are those of UTC.
+// Mate puzzles: their file, the puzzle of the day, and the number of days in a row on which it was solved. A day
+// begins at midnight UTC.
 import { type Check, fields, oneOf, type Report } from "../../../core/checks";
 import { isRecord } from "../../../core/plain-record";
 import { squareIndex, squareName } from "./squares";
@@ -91,7 +92,7 @@ export function dayOf(now: number): string {
   return new Date(now).toISOString().slice(0, 10);
 }
 
-/** The puzzle of the day, the same for everybody. */
+/** The puzzle of the day, which is the same for everybody: a mate in 2 if the game has any. */
 export function dailyPuzzle(puzzles: readonly ChessPuzzle[], now: number): ChessPuzzle | undefined {
   const deep = puzzles.filter(({ mate }) => mate === 2);
   const pool = deep.length > 0 ? deep : puzzles;
@@ -99,30 +100,31 @@ export function dailyPuzzle(puzzles: readonly ChessPuzzle[], now: number): Chess
 }
 
 export interface DailyPuzzleState {
-  /** The last day on which it was solved, or empty. */
+  /** The last day on which the puzzle was solved; empty before the first. */
   last: string;
-  /** Days in a row until then. */
+  /** Days in a row up to that one. */
   streak: number;
   best: number;
 }
 
 export const dailyCheck: Check<DailyPuzzleState> = fields({ last: "", streak: 0, best: 0 });
 
-/** Days in a row as they count now: a missed day ends them. A last day that is still to come does not: it only says
- * that the clock was wrong then, or is wrong now. */
+/** Days in a row up to now; 0 after a missed day. A last day in the future ends nothing, since the device's clock was
+ * wrong then or is wrong now. */
 export function streakNow({ last, streak }: Readonly<DailyPuzzleState>, now: number): number {
   return last >= dayOf(now - DAY) ? streak : 0;
 }
 
+/** The new state after today's puzzle was solved. A second time on the same day changes nothing. */
 export function solveDaily(state: Readonly<DailyPuzzleState>, now: number): DailyPuzzleState {
   const today = dayOf(now);
   if (state.last === today) return { ...state };
-  // A day that is still to come has been counted already.
+  // A last day in the future was already counted.
   const streak = streakNow(state, now) + (state.last > today ? 0 : 1);
   return { ...state, last: today, streak, best: Math.max(state.best, streak) };
 }
 
-/** All puzzles that end in a mate in `depth`, and how many of them are solved. */
+/** How many puzzles with a mate in `depth` there are, and how many of them are solved. */
 export interface PuzzleGroup {
   readonly depth: ChessPuzzle["mate"];
   readonly done: number;
@@ -138,14 +140,15 @@ export function groupOf(
   return { depth, done: group.filter(({ id }) => solved.has(id)).length, count: group.length };
 }
 
-/** The player has solved the last puzzle of a depth. */
+/** What the player is told when all puzzles of a depth are solved. */
 export interface PuzzlesEnd {
   readonly solved: PuzzleGroup;
   readonly other: PuzzleGroup;
-  /** Nothing is left in the other depth either. */
+  /** Whether all puzzles of the other depth are solved as well. */
   readonly all: boolean;
 }
 
+/** What to tell the player after this puzzle; null while puzzles of its depth are still unsolved. */
 export function endReached(
   puzzles: readonly ChessPuzzle[],
   { mate }: ChessPuzzle,
@@ -156,8 +159,8 @@ export function endReached(
   return solved.done < solved.count ? null : { solved, other, all: other.done === other.count };
 }
 
-/** The next unsolved one of the same depth, else the first unsolved one of all; when there is none, the next of the same
- * depth. */
+/** The next unsolved puzzle of the same depth, else the first unsolved one of all. When all are solved, simply the
+ * next of the same depth. */
 export function nextPuzzle(
   puzzles: readonly ChessPuzzle[],
   current: ChessPuzzle,

@@ -1,9 +1,9 @@
-// The 64 squares, numbered from a1 to h1 and up to h8, and the ways that pieces take over them.
+// The 64 squares, numbered row by row from a1 (0) to h8 (63), and how pieces move over them.
 
 /** 1 is the light army, which begins on the first ranks; -1 the dark one. */
 export type Side = 1 | -1;
 
-/** Where a side's value stands in a pair of light and dark. */
+/** The index of a side's value in a pair: 0 for light, 1 for dark. */
 export function sideIndex(side: number): 0 | 1 {
   return side > 0 ? 0 : 1;
 }
@@ -31,7 +31,7 @@ export function onBoard(file: number, rank: number): boolean {
 
 export type Step = readonly [file: number, rank: number];
 
-// Moves are found in this order, which decides between equally good ones.
+// The order decides which of two equally good moves is found first.
 const KNIGHT_STEPS: readonly Step[] = [
   [1, 2],
   [-1, 2],
@@ -56,13 +56,14 @@ const ORTHOGONAL_STEPS: readonly Step[] = [
 ];
 const KING_STEPS = [...DIAGONAL_STEPS, ...ORTHOGONAL_STEPS];
 
-/** The first this many rays of a square are its diagonals. */
+/** The number of a square's diagonal rays, which come first in its list. */
 export const DIAGONALS = DIAGONAL_STEPS.length;
 
 function fromEach<T>(find: (file: number, rank: number) => T): readonly T[] {
   return Array.from({ length: 64 }, (_, square) => find(fileOf(square), rankOf(square)));
 }
 
+/** For each square, the squares on the board that these steps lead to. */
 export function jumps(steps: readonly Step[]): readonly (readonly number[])[] {
   return fromEach((file, rank) =>
     steps
@@ -74,7 +75,8 @@ export function jumps(steps: readonly Step[]): readonly (readonly number[])[] {
 export const KNIGHT_JUMPS = jumps(KNIGHT_STEPS);
 export const KING_MOVES = jumps(KING_STEPS);
 
-/** For each square its eight rays to the edge: diagonals, then straight lines. */
+/** For each square, the squares of its eight rays up to the board's edge: first the diagonals, then the straight
+ * lines. */
 export const RAYS = fromEach((file, rank) =>
   KING_STEPS.map(([df, dr]) => {
     const ray: number[] = [];

@@ -1,10 +1,10 @@
-// The machine player of the variant chess, with a temper that the journey's foes have of their own.
+// The machine player of the variant chess. Each enemy of the journey has his own temper.
 import type { Strength } from "../../../kit/board/strength";
 import { bestFirst, chooseMove, type Mind, type Skill, type Skills } from "./machine-mind";
 import { fileOf, rankOf } from "./squares";
 import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
 
-/** Worth of a piece, by its kind. */
+/** The worth of a piece, by its kind. Kings aren't counted. */
 export const VARIANT_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 0, 420, 380, 360, 300, 260, 340] as const;
 const WIN_SCORE = 100000;
 const CLOCK_EVERY = 256;
@@ -18,13 +18,13 @@ export const VARIANT_SKILLS: Skills = {
   hard: { depth: 5, budget: 2400, noise: 0, blunders: 0 },
 };
 
-/** The middle four squares gain most, the rim nothing. */
+/** What a piece gains by its square: most on the four in the middle, nothing at the edge. */
 const CENTRE = Array.from(
   { length: 64 },
   (_, square) => 6 * (3.5 - Math.max(Math.abs(fileOf(square) - 3.5), Math.abs(rankOf(square) - 3.5))),
 );
 
-/** Seven less the steps of a king between two squares. */
+/** How near two squares are: 7 less the steps that a king needs between them. */
 const NEARNESS = Int8Array.from({ length: 64 * 64 }, (_, pair) => {
   const [a, b] = [pair >> 6, pair & 63];
   return 7 - Math.max(Math.abs(fileOf(a) - fileOf(b)), Math.abs(rankOf(a) - rankOf(b)));
@@ -80,12 +80,13 @@ export class VariantSearch {
     this.greedy = pers === "greedy";
   }
 
+  /** Counts a move, and looks at the clock now and then. True when the time is up. */
   time(): boolean {
     if (++this.n % CLOCK_EVERY === 0 && this.now() > this.deadline) this.stop = true;
     return this.stop;
   }
 
-  /** Scores a position by following captures alone. */
+  /** Scores a position by following only captures. */
   q(board: VariantBoard, alpha: number, beta: number, qdepth: number): number {
     const stand = evaluateVariant(board, this.pers);
     if (qdepth > DEEPEST_CAPTURE) return stand;
@@ -103,6 +104,8 @@ export class VariantSearch {
     return floor;
   }
 
+  /** Scores a position by searching this many steps ahead. `ply` is the number of moves made since the search
+   * began. */
   nm(board: VariantBoard, depth: number, alpha: number, beta: number, ply: number): number {
     if (depth <= 0) return this.q(board, alpha, beta, 0);
     const moves = orderVariantMoves(board.pseudo(), this.greedy);
@@ -119,7 +122,7 @@ export class VariantSearch {
       if (score > floor) floor = score;
       if (floor >= beta) break;
     }
-    // Every move loses the king, which nobody attacks now.
+    // Every move loses the king, but nobody attacks him now: that is a stalemate.
     if (best <= 100 - WIN_SCORE && !board.inCheck()) return 0;
     return best;
   }

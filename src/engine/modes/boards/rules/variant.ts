@@ -1,5 +1,5 @@
-// The chess of the puzzles and the journey: no castling and no taking in passing, but six more kinds of pieces, rocks,
-// traps, and kings and pawns with ways of their own.
+// The chess of the puzzles and the journey. It has no castling and no taking in passing, but six more kinds of
+// pieces, rocks, traps, and special rules for kings and pawns.
 import {
   DIAGONALS,
   fileOf,
@@ -48,7 +48,7 @@ const REACH: readonly (readonly [diagonal: number, straight: number])[] = [
   [0, MOLE_REACH],
 ];
 
-// Moves are found in this order, which decides between equally good ones.
+// The order decides which of two equally good moves is found first.
 const JUMPS = jumps([
   [1, 2],
   [2, 1],
@@ -153,7 +153,7 @@ export class VariantBoard {
     return VariantBoard.from(this.serialize());
   }
 
-  /** Where a side's value stands in the options. */
+  /** The index of a side's value in the options. */
   si(side: number): 0 | 1 {
     return sideIndex(side);
   }
@@ -166,7 +166,7 @@ export class VariantBoard {
     return this.b[square] === 0 && this.rocks[square] === 0;
   }
 
-  /** All moves of a side, its own king's safety apart. */
+  /** All moves of a side, even those that leave its own king under attack. */
   pseudo(side: number = this.turn, capturesOnly = false): VariantMove[] {
     const moves: VariantMove[] = [];
     for (let square = 0; square < 64; square++) {
@@ -214,7 +214,7 @@ export class VariantBoard {
     moves.push({ from, to, piece, captured, promo, shoot, swap, boom: null, trapped: false });
   }
 
-  /** Along rays, from one number to another, until something is in the way. */
+  /** Adds the moves along some of the square's rays, each up to the first piece or rock. */
   private lines(
     from: number,
     first: number,
@@ -283,7 +283,7 @@ export class VariantBoard {
     }
   }
 
-  /** A mole goes beneath everything that stands there. */
+  /** Moles move under pieces and rocks. */
   private moleMoves(from: number, side: number, capturesOnly: boolean, moves: VariantMove[]): void {
     for (let way = DIAGONALS; way < 8; way++) {
       const ray = RAYS[from][way];
@@ -307,8 +307,8 @@ export class VariantBoard {
     }
   }
 
-  /** Whether that side could take what stands there. Looked at from the square, which is much faster than to list its
-   * moves. */
+  /** Whether that side could take the piece on this square. Searching outwards from the square is much faster than
+   * listing all moves. */
   attacked(square: number, bySide: number): boolean {
     const { b } = this;
     const prey = b[square] * -bySide;
@@ -344,7 +344,7 @@ export class VariantBoard {
         }
       }
       if (!this.free(from)) open = false;
-      // Through a piece that is in the way only moles come.
+      // Behind the first obstacle only moles can still attack the square.
       if (!open && (!straight || i + 1 >= MOLE_REACH)) return false;
     }
     return false;

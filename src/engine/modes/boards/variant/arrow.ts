@@ -1,9 +1,9 @@
-// An archer's arrow on its way.
+// An archer's arrow in flight.
 import { BoxGeometry, ConeGeometry, Mesh, MeshBasicMaterial, Vector3 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { coloured } from "./coloured";
 
-/** Seconds of its flight. */
+/** The seconds of the flight. */
 const FLIGHT = 0.25;
 const ARC = 0.4;
 /** The arrow is drawn over all figures. */

@@ -19,7 +19,7 @@ const SIZE = 8 * FINE;
 const LIFT = 0.03;
 const ORDER = 1.5;
 
-/** Billows that look the same each time. */
+/** How dense the fog is at a place. Its billows always look the same. */
 function density(x: number, z: number): number {
   const billow = Math.sin(0.9 * x + 1.7 * Math.sin(0.5 * z)) * Math.cos(0.7 * z + Math.sin(0.4 * x));
   return DENSITY.least + (DENSITY.most - DENSITY.least) * (0.5 + 0.5 * billow);
@@ -45,7 +45,7 @@ export class Fog {
     this.mesh.visible = false;
   }
 
-  /** Covers all squares but these. Null takes the fog away. */
+  /** Covers all squares except these. With null there is no fog. */
   cover(seen: ReadonlySet<number> | null): void {
     this.mesh.visible = seen !== null;
     if (!seen) return;
@@ -53,7 +53,7 @@ export class Fog {
     for (let square = 0; square < 64; square++) {
       const { x, z } = this.squares.pos(square);
       const left = FINE * Math.round(x - center.x + 3.5);
-      // The picture's rows begin at the near side.
+      // The texture's first row is the near side.
       const near = FINE * Math.round(center.z - z + 3.5);
       for (let row = near; row < near + FINE; row++) {
         for (let column = left; column < left + FINE; column++) {

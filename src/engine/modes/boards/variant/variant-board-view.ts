@@ -1,5 +1,5 @@
-// The variant chess as it is seen and pressed: pieces, rocks, traps and fog, and how every kind of move is played out.
-// The puzzles and the journey bring the positions and the turns. The light side is always the person.
+// Shows the variant chess, takes the player's presses, and plays out every kind of move. The puzzles and the journey
+// bring the positions and the turns. The player is always the light side.
 import {
   type CanvasTexture,
   DodecahedronGeometry,
@@ -48,7 +48,7 @@ export function pieceSheet(piece: number): string {
   return `${PIECE_STEMS[Math.abs(piece)] ?? "peao"}_${piece > 0 ? "claro" : "escuro"}`;
 }
 
-/** How a foe's king differs from any other. */
+/** How this enemy's king differs from an ordinary one. */
 export interface DarkKing {
   readonly sheet?: string;
   readonly tint?: string;
@@ -64,17 +64,17 @@ function emptied(group: Group): void {
   }
 }
 
-/** What a game brings to the board. */
+/** What the puzzles and the journey bring to the board. */
 interface VariantActs {
   /** Whether the person may act now. */
   ready(): boolean;
   /** The person has picked a legal move. */
   play(move: VariantMove): void;
-  /** Marks of the game's own, over the others. */
+  /** Draws the game's own marks over the others. */
   extraMarks?(): void;
-  /** Hears of every press first. True when the press needs no other answer. */
+  /** Called first at every press. Returns true if the press needs no other answer. */
   take?(square: number): boolean;
-  /** Whether `take` would answer a press there. */
+  /** Whether `take` would return true for this square. */
   takes?(square: number): boolean;
   badgeOf?(square: number, piece: number): string | undefined;
 }
@@ -136,7 +136,7 @@ export class VariantBoardView {
     arrow.hit();
   }
 
-  /** Puts up another position, as it stands at its start. */
+  /** Shows another position from its start. */
   show(board: VariantBoard, darkKing: DarkKing = {}, fog = false): void {
     this.board = board;
     this.darkKing = darkKing;
@@ -189,7 +189,7 @@ export class VariantBoardView {
     });
   }
 
-  /** Squares that the light side sees: those round its pieces, and wherever these can go. */
+  /** The squares that the light side sees: those around its pieces, and those where its pieces can go. */
   private visibleSet(): Set<number> {
     const seen = new Set<number>();
     for (let square = 0; square < 64; square++) {
@@ -242,7 +242,7 @@ export class VariantBoardView {
 
   // Moves.
 
-  /** Makes the move on the board and shows it; `done` runs when all have settled. */
+  /** Makes the move on the board and shows it; `done` runs when all pieces have arrived. */
   play(move: VariantMove, done: () => void): void {
     const { from, to } = move;
     const mover = this.pieces.at(from);

@@ -1,4 +1,5 @@
-// One worker thinks for checkers and the variant chess. It starts at the first question and lives as long as the page.
+// Asks the machine player of checkers and of the variant chess. They share a worker that starts at the first question
+// and is never ended.
 import { CHECKERS_SKILLS } from "../rules/checkers-search";
 import type { VariantBoard, VariantMove } from "../rules/variant";
 import { VARIANT_SKILLS } from "../rules/variant-search";
@@ -17,8 +18,7 @@ export function askBoardAi<P extends keyof typeof SKILLS>(
   return machine.ask(player, question, SKILLS[player][question.level].budget);
 }
 
-/** The legal move that the machine has named. When it has named none, it is any legal move; null when there is none
- * left. */
+/** The legal move that the machine has named. If it has named none, any legal move; null if there is none. */
 export function answeredMove(board: VariantBoard, answer: Answer<"variant"> | null): VariantMove | null {
   const moves = board.legal();
   const isAnswer = ({ from, shoot, swap, to }: VariantMove) =>

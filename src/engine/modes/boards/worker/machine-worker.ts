@@ -1,4 +1,4 @@
-// Thinks beside the page: one answer for each question, in their order.
+// The worker in which a machine player thinks. It answers the questions in their order.
 import { answer, type Player, type Question } from "./players";
 
 export interface Asked {

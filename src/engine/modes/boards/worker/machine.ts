@@ -1,5 +1,5 @@
-// The page's side of the machine players: asks a worker of its own, and thinks in the page where there is none or where
-// it fails.
+// The page's side of the machine players. Each machine has a worker; without one, or when it fails, the page itself
+// thinks.
 import type { Answered, Asked } from "./machine-worker";
 import MachineWorker from "./machine-worker?worker&inline";
 import { type Answer, answer, type Player, type Question } from "./players";
@@ -19,7 +19,7 @@ interface Waiting {
 export class Machine {
   private worker: Worker | null;
   private questions = 0;
-  /** Questions without an answer, by number. Answers come in the order of the questions. */
+  /** The questions without an answer, by number. The worker answers them in this order. */
   private readonly waiting = new Map<number, Waiting>();
 
   constructor(start: () => Worker = () => new MachineWorker()) {
@@ -41,7 +41,7 @@ export class Machine {
     });
   }
 
-  /** Ends the worker. What is still asked never gets an answer. */
+  /** Ends the worker. Questions that are still open never get an answer. */
   dispose(): void {
     for (const { timer } of this.waiting.values()) clearTimeout(timer);
     this.waiting.clear();
@@ -71,7 +71,7 @@ export class Machine {
     this.watch();
   }
 
-  /** The worker thinks about the oldest question; the others wait for it. */
+  /** Starts the time limit for the oldest question, since the worker thinks about one at a time. */
   private watch(patience = PATIENCE): void {
     const [oldest] = this.waiting.values();
     if (!oldest) return;
@@ -80,7 +80,7 @@ export class Machine {
     else oldest.timer = setTimeout(() => this.watch(patience - 1), oldest.budget);
   }
 
-  /** Gives the worker up: from here on the page itself thinks. */
+  /** Gives up the worker. From now on the page itself thinks. */
   private fail(): void {
     if (!this.worker) return;
     console.warn("[boards] o worker da máquina falhou: a página pensa sozinha");

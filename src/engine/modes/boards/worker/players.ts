@@ -1,4 +1,4 @@
-// The machine players: what each can be asked, and what it answers. Worker and page both ask here.
+// The machine players: what each can be asked, and what it answers. Both the worker and the page use them.
 import type { Strength } from "../../../kit/board/strength";
 import { CheckersBoard, type SerializedCheckersBoard } from "../rules/checkers";
 import { chooseCheckersMove } from "../rules/checkers-search";
@@ -15,7 +15,7 @@ export interface ChessQuestion {
   readonly time?: number;
 }
 
-/** What is needed to find the chosen move among the legal ones. */
+/** Enough to find the chosen move in the list of legal ones. */
 export interface ChessAnswer {
   readonly from: number;
   readonly to: number;
@@ -60,7 +60,7 @@ function answerVariant({ board, level, pers = "normal" }: VariantQuestion, mind:
   return move && { from: move.from, to: move.to, shoot: move.shoot, swap: move.swap };
 }
 
-/** Questions and answers travel as plain records. */
+/** Questions and answers are plain records, so that they can be sent to the worker. */
 export const PLAYERS = {
   chess: answerChess,
   checkers: answerCheckers,

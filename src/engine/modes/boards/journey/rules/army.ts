@@ -10,7 +10,7 @@ export interface ArmyUnit {
   type: number;
   /** Pieces that it has taken. */
   xp: number;
-  /** Battles that it still has to sit out. */
+  /** The number of battles that the unit still misses because it is hurt. */
   hurt: number;
 }
 

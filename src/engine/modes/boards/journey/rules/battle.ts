@@ -1,5 +1,5 @@
-// A battle of the journey on the variant board: who stands where at its start, which unit is which piece, and what is
-// left of the army after it.
+// A battle of the journey on the variant board: its position at the start, the unit behind each of the player's
+// pieces, and what is left of the army after it.
 import type { Rng } from "../../../../core/random";
 import { KING, KNIGHT, PAWN, parseSquare, QUEEN, VariantBoard, type VariantMove } from "../../rules/variant";
 import { type ArmyUnit, deployArmy, VETERAN } from "./army";
@@ -10,7 +10,7 @@ import { type JourneyRun, seededRng } from "./run";
 
 const FLED = 2;
 const CRUMBS = 10;
-/** New pawns appear on one of the first this many free squares of these ranks. */
+/** New pawns appear on these ranks, on one of their first `places` free squares. */
 const SPAWN = { ranks: [6, 5], places: 8 } as const;
 
 /** Kinds of the taken pieces, by what has become of them. */
@@ -22,17 +22,17 @@ export interface Losses {
 
 const isDeadly = ({ cheeses }: JourneyRun) => cheeses.includes("roquefort");
 
-/** What a won battle pays. */
+/** The crumbs that the player gets for a won battle. */
 export function crumbsFor(run: JourneyRun, { crumbs = CRUMBS }: JourneyStop): number {
   return Math.round(crumbs * (run.cheeses.includes("brie") ? 1.5 : 1) * (isDeadly(run) ? 2 : 1));
 }
 
 export class JourneyBattle {
   readonly board = new VariantBoard();
-  /** Ids of the units that stand on the light squares. */
+  /** The ids of the player's units, by the square on which each stands. */
   unitAt = new Map<number, number>();
   enemyMoves = 0;
-  /** Number of enemy moves when the last pawn hatched. */
+  /** The value of `enemyMoves` when the last pawn appeared. */
   private hatched = 0;
   private deployed = new Set<number>();
 
@@ -58,7 +58,7 @@ export class JourneyBattle {
     for (const name of stop.rocks) board.rocks[parseSquare(name)] = 1;
   }
 
-  /** Goes on with a battle that the player had left. */
+  /** Continues a battle that the player had left. */
   restore(kept: KeptBattle): void {
     this.deployed = new Set(deployArmy(kept).map(({ unit }) => unit.id));
     this.goTo(kept);
@@ -151,7 +151,7 @@ export class JourneyBattle {
     if (trapped) this.unitAt.delete(to);
   }
 
-  /** Lets an enemy pawn hatch when it is time for one. Gives its square, or -1. */
+  /** Puts a new enemy pawn on the board when one is due. Returns its square, or -1. */
   spawn(random: Rng): number {
     const { spawn } = this.stop.rules;
     const { enemyMoves } = this;
@@ -167,7 +167,8 @@ export class JourneyBattle {
     return square;
   }
 
-  /** Settles a won battle: who is wounded or lost, and how many crumbs it pays. */
+  /** Pays the crumbs of a won battle and settles what becomes of the units that were taken. They miss the next battle,
+   * but veterans don't; with the roquefort all of them are dead. */
   settle(): { losses: Losses; crumbs: number } {
     const { deployed, run } = this;
     const losses: Losses = { wounded: [], veterans: [], dead: [] };

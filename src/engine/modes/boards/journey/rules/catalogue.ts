@@ -1,5 +1,5 @@
-// Everything that a journey can bring together: pieces, cheeses, tricks and heroes, in their fixed orders, on which the
-// seeded draws of stored runs rest. Texts are source texts.
+// All pieces, cheeses, tricks and heroes of the journey. Their order must stay, since the seeded draws of stored runs
+// depend on it. Texts are source texts.
 
 interface PieceEntry {
   readonly name: string;
@@ -108,7 +108,7 @@ export const JOURNEY_CHEESES = {
 export type CheeseId = keyof typeof JOURNEY_CHEESES;
 export const CHEESE_IDS = Object.keys(JOURNEY_CHEESES) as CheeseId[];
 
-/** Tricks. Each charge serves once. */
+/** Tricks. A trick is used up when it is played. */
 export const JOURNEY_TRICKS = {
   trap: {
     name: "Ratoeira",
@@ -186,12 +186,12 @@ export const JOURNEY_HEROES = {
 
 export type HeroId = keyof typeof JOURNEY_HEROES;
 
-/** The hero with that id. One who no longer exists becomes Sir Queijada. */
+/** The hero with that id, or Sir Queijada if there is none. */
 export function heroOf(id: string): HeroEntry {
   return Object.hasOwn(JOURNEY_HEROES, id) ? JOURNEY_HEROES[id as HeroId] : JOURNEY_HEROES.queijada;
 }
 
-/** Pieces by their code, with how often each is offered. */
+/** The pieces that can join the army, each with its weight in the draw. */
 export const RECRUIT_WEIGHTS = [
   [1, 5],
   [2, 3],

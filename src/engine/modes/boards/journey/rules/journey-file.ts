@@ -1,4 +1,4 @@
-// The journey as the game's design data tells it: regions, and the stops in the order in which they are visited.
+// Reads the journey from the game's design data: its regions, and the stops in the order in which they are visited.
 import {
   amount,
   type Check,
@@ -38,7 +38,7 @@ export interface JourneyStop {
   readonly scale: number;
   /** Place of its region in the list of regions. */
   readonly region: number;
-  /** The enemy's pieces from his last rank on, a letter for each. */
+  /** The enemy's pieces, a letter for each. The first row is his last rank. */
   readonly rows: readonly string[];
   /** Names of squares. */
   readonly rocks: readonly string[];
@@ -69,7 +69,7 @@ export function isBattle({ kind }: JourneyStop): boolean {
 
 const ROWS = 8;
 
-/** Letters that mean no piece leave their square empty, as dots do; they are named all the same. */
+/** Checks a row of pieces. A letter that means no piece is reported, and its square stays empty. */
 const rowCheck: Check<string> = (value, report, place) => {
   if (typeof value !== "string") return undefined;
   if ([...value].some((letter) => letter !== "." && letter !== " " && !PIECE_BY_LETTER.has(letter)))
@@ -136,11 +136,12 @@ const shape = fields<JourneyStop>(
   },
 );
 
-/** A stop of an unknown kind can't be visited, nor one to fight at without a king. */
+/** Checks a stop. Stops of an unknown kind are left out, as are battles without exactly one enemy king and events
+ * without a choice. */
 const stopCheck: Check<JourneyStop> = (value, report, place) => {
   if (!isRecord(value) || !Object.hasOwn(STOP_KINDS, String(value.kind))) return undefined;
   const quiet: Report = (at) => {
-    // Its kind pays when a stop names no sum.
+    // A stop may leave out its crumbs. It then pays the usual sum.
     if (at !== `${place}.crumbs` || value.crumbs !== undefined) report(at);
   };
   const stop = shape(value, quiet, place);

@@ -1,24 +1,25 @@
-// A battle under way as it is stored: who leaves in its midst, or is called away, finds it as it stood.
+// An unfinished battle as it is stored, so that a player who leaves can continue it later.
 import { type Check, fields, listOf, whole } from "../../../../core/checks";
 import type { Side } from "../../rules/squares";
 import { type ArmyUnit, armyCheck } from "./army";
 
 export interface BattlePosition {
-  /** By square: the pieces, the units that these are (0 is none), and the side that has laid a trap there. */
+  /** Three lists with an entry for each square: the piece, the id of its unit (0 for none), and the side that has laid
+   * a trap there (0 for none). */
   pieces: number[];
   units: number[];
   traps: number[];
   turn: Side;
   plies: number;
   enemyMoves: number;
-  /** Number of enemy moves when the last pawn hatched. */
+  /** The value of `enemyMoves` when the last pawn appeared. */
   hatched: number;
 }
 
-/** A battle before a move that can still be taken back. */
+/** The battle before a move that can still be taken back. */
 export interface BattleMoment extends BattlePosition {
   army: ArmyUnit[];
-  /** The player moves twice in this turn. */
+  /** Whether the player moves twice in this turn. */
   twice: boolean;
 }
 
@@ -27,7 +28,7 @@ export interface KeptBattle extends BattleMoment {
   army: ArmyUnit[];
   earlier: BattleMoment[];
   seconds: number;
-  /** From where to where the last move went; empty before the first move. */
+  /** The squares from which and to which the last piece moved; empty before the first move. */
   last: number[];
 }
 
@@ -72,7 +73,7 @@ const shape = fields<KeptBattle>(
   },
 );
 
-/** A battle that can't be read in every part counts as none: half of it would be another battle. */
+/** Reads a stored battle. If any part is damaged, there is no battle to continue. */
 export const keptBattleCheck: Check<KeptBattle | undefined> = (value, report, place) => {
   if (value === undefined) return undefined;
   let good = true;

@@ -1,4 +1,4 @@
-// One journey under way: what it holds, what it is offered, and what a gain does to it.
+// A run of the journey: its state, what it is offered, and how a gain changes it.
 import { amount, type Check, fields, listOf, oneOf, whole } from "../../../../core/checks";
 import { mulberryFrom, type Rng } from "../../../../core/random";
 import { KING } from "../../rules/variant";
@@ -62,11 +62,11 @@ export interface JourneyMeta {
 }
 
 const HEARTS = 3;
-/** More hearts than any journey gives. A damaged record can't have more, since each is drawn. */
+/** No journey gives more hearts than this. The limit keeps a damaged record from filling the screen with hearts. */
 const MOST_HEARTS = 12;
 const SEEDS = 1_000_000_000;
 const PRICES = { cheese: 32, heart: 22, heal: 8 } as const;
-/** What each seeded draw adds to the number of the stop. */
+/** Numbers that are added to the stop's number, so that each kind of draw has a seed of its own. */
 export const SALTS = { battle: 101, puzzle: 303, shop: 777, choice: 55 } as const;
 
 const offerCheck: Check<JourneyOffer> = (value, report, place) => {
@@ -128,7 +128,7 @@ const runShape = fields<JourneyRun>(
   },
 );
 
-/** Reads a stored run. One without an army and its king is none. */
+/** Reads a stored run. Without an army and its king there is no run. */
 export const runCheck: Check<JourneyRun | null> = (value = null, report, place) => {
   if (value === null) return null;
   const run = runShape(value, report, place);
@@ -177,7 +177,7 @@ export function newJourneyRun(hero: string, random: Rng, now: number): JourneyRu
   };
 }
 
-/** The same draws for the same run and salt, whenever they are made. */
+/** Random numbers that are the same each time for the same run and salt. */
 export function seededRng({ seed }: Pick<JourneyRun, "seed">, salt: number): Rng {
   const state = (seed ^ Number(BigInt.asIntN(32, BigInt(salt) * 2654435761n))) >>> 0;
   return mulberryFrom(state);
@@ -255,7 +255,7 @@ export function giveHeart(run: JourneyRun): void {
   run.hearts = Math.min(run.maxHearts, run.hearts + 1);
 }
 
-/** Whether an offer would change anything: nobody should pay for what doesn't. */
+/** Whether the offer would change anything. Hearts and healing aren't sold to a player who doesn't need them. */
 export function isNeeded({ army, hearts, maxHearts }: JourneyRun, { kind }: JourneyOffer): boolean {
   if (kind === "heart") return hearts < maxHearts;
   return kind !== "heal" || army.some(({ hurt }) => hurt > 0);
@@ -283,7 +283,7 @@ export type EffectResult =
   /** What the player has gained; undefined where there was nothing left to gain. */
   | { readonly gained: JourneyOffer | undefined };
 
-/** Does to the run what an event's choice says. A refusal changes nothing. */
+/** Applies the effect of an event's choice to the run. If the player can't pay, nothing changes. */
 export function applyEffect(run: JourneyRun, effect: string, random: Rng): EffectResult {
   const [verb, argument = "", ...rest] = effect.split(":");
   const price = Number(argument) || 0;
