@@ -24,7 +24,7 @@ export interface Box extends BoxStyle {
   readonly part: string;
   readonly ramp: RampName;
   readonly size: Triple;
-  /** Its middle, in the joint's space. */
+  /** Boxes with one name here are shaded as one piece. */
   readonly at: Triple;
 }
 

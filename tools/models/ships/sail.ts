@@ -30,8 +30,8 @@ interface PlacedEmblem {
   side: "bow" | "stern";
 }
 
-/** From the upper edge to the lower one: how far down, and the share of the belly there. Since the sail is bent, some
- * of it can always be seen from above. */
+/** How the belly changes from the upper edge to the lower one: pairs of the way down and the share of the belly there.
+ * Since the sail is bent, some of it can always be seen from above. */
 const PROFILE = [
   [0, 0],
   [0.16, 0.58],
@@ -40,7 +40,7 @@ const PROFILE = [
   [1, 0.05],
 ] as const;
 
-/** From the middle to the side: the share of the belly there. */
+/** How the belly changes from the middle to the side: pairs of the way out and the share of the belly there. */
 const FULLNESS = [
   [0, 1],
   [0.33, 0.97],

@@ -1,18 +1,18 @@
-// A ship that broke its back on a reef: the fore part reared up, the stern rolled the other way, and between them
-// bare ribs. The mast has snapped and hangs over the side with what is left of its sail.
+// A ship that broke in two on a reef. Its fore part is lifted, its stern leans the other way, and bare ribs stand
+// between them. The broken mast hangs over the side with the rest of its sail.
 import { lerp } from "../../../src/engine/core/maths";
 import { Modeller, type Point, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
 import { box, pole, sheet, skin, steps } from "../kit/solids";
 import { Hull } from "./hull";
 
-/** Years of sun have greyed the wood; where it broke it is still light. */
+/** Old wood is grey from the sun; broken edges are still light. */
 const WEATHERED = mix("wood2", "stone2", 0.25);
 const BLEACHED = mix("wood3", "stone3", 0.35);
 const SPLINTER = mix("wood4", "sail2", 0.25);
 const HOLD = mix("wood0", "night0", 0.3);
 
-/** From the rail down to below the water. */
+/** The planks of a side have these colours, from the rail down to below the water. */
 const STRAKES: readonly Paint[] = [
   BLEACHED,
   mix("red1", "wood2", 0.35),
@@ -21,7 +21,7 @@ const STRAKES: readonly Paint[] = [
   mix("wood1", "grass0", 0.4),
 ];
 
-/** A plank reaches from one z to another; every end that is not at the stern or the bow is a broken one. */
+/** The z at which a plank begins and ends. An end that isn't at the ship's stern or bow is broken. */
 type Span = readonly [from: number, to: number];
 
 interface Part {
@@ -30,7 +30,7 @@ interface Part {
   /** Deck planks from port to starboard. */
   deck: readonly (readonly Span[])[];
   deckHeight: number;
-  /** What lies dark under the deck. */
+  /** The dark floor under the deck, from one z to another. */
   hold: Span;
   ribs: readonly (readonly [z: number, side: 1 | -1, height: number])[];
 }
@@ -135,7 +135,7 @@ export function buildWreck(): Modeller {
     buildPart(m, hull, AFT);
     buildTransom(m, hull);
   });
-  // It may lie lower than it is built and roll: the hull goes on below the water, and ends flat there.
+  // The wreck may float lower than it is built, and rolls. So its hull reaches below the water, where it ends flat.
   m.cutBelow(0);
   return m;
 }

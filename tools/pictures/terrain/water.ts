@@ -3,7 +3,8 @@ import { calmest, spreadPoints, stamp } from "../kit/ground";
 import { Tile } from "../kit/picture";
 import { textGrid } from "../kit/text-grid";
 
-// b: light on the crest, a: its slopes, d: the trough below. Seen at a slant, anything thinner turns to dust.
+// `b` is the light crest, `a` its slopes, and `d` the dark trough below. Thinner lines would look like dust when the
+// sea is seen at a slant.
 const WAVE = textGrid(
   { a: "sea2", b: "sea3", d: "sea0" },
   `

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { freeSpace } from "./free-space";
 
-/** What the page measures has no fields of its own. */
+/** Like the boxes that a page measures, this one has its values in the prototype. */
 const measured = (...edges: Parameters<typeof space>) =>
   Object.create(space(...edges)) as ReturnType<typeof space>;
 const space = (left: number, top: number, right: number, bottom: number) => ({ left, top, right, bottom });

@@ -1,5 +1,5 @@
-// Shows every figure there is: both chess armies on a board that turns, and the voxel animals in a row beside it.
-// Three acts make them all run, jump and cheer.
+// Shows all figures of the engine: both chess armies on a board, and the voxel animals in a row beside it. Three
+// buttons make them run, jump and cheer.
 import "./figures.css";
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
@@ -26,7 +26,7 @@ type Act = (typeof ACTS)[number]["name"];
 
 const GROUND = 0.5;
 const BACK_RANK = [4, 2, 3, 5, 6, 3, 2, 4];
-/** Of board and row together, from any side. */
+/** The size of board and row together, from whichever side the camera looks. */
 const SIZE = { width: 17, height: 13 };
 const TURN = 0.25;
 const PITCH = 0.62;
@@ -60,7 +60,7 @@ export class FiguresGame implements ModeController {
     }
   }
 
-  /** As high as it takes to see all in a narrow window too. */
+  /** Shows more in a narrow window, so that all figures stay in the picture. */
   get viewH(): number {
     const { clientWidth, clientHeight } = this.host.dom;
     return Math.max(SIZE.height, (SIZE.width * clientHeight) / clientWidth);
@@ -81,7 +81,7 @@ export class FiguresGame implements ModeController {
     this.pieces.push(piece);
   }
 
-  /** Everybody leaves. */
+  /** Removes all figures. */
   clear(): void {
     for (const figure of [...this.chars, ...this.pieces]) figure.dispose();
     this.chars.length = 0;

@@ -12,7 +12,7 @@ export class BibleReader implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly settings = { actions: {} };
-  /** A book has nothing to start again. */
+  /** A book can't be restarted. */
   readonly pauseWay = null;
   private readonly app: ReaderApp;
   private readonly pad: PagePad;

@@ -1,4 +1,4 @@
-// A tarred yard behind the warehouse.
+// The looks of basketball: an asphalt yard behind the warehouse.
 import { CylinderGeometry, TorusGeometry } from "three";
 import { type BasketSport, COURT, HOOP } from "../../rules/basket";
 import { type Court, tiled } from "../court";
