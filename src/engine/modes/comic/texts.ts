@@ -236,9 +236,9 @@ export const TEXTS: TextEntries = {
 
   // Toca e some
   "Toque nas minhocas · não no João!": {
-    en: "Tap the worms · not João!",
-    es: "Toca las lombrices · ¡no a João!",
-    fr: "Touche les vers · pas João !",
+    en: "Hit the worms · not João!",
+    es: "Golpea las lombrices · ¡no a João!",
+    fr: "Tape sur les vers · pas João !",
     zh: "点蚯蚓 · 别点若昂！",
   },
   "Eu amo minhocas!": {
