@@ -1,8 +1,8 @@
 // The tune, in 6/8 and D major with a cheeky C natural. A note and its length in eighths, "-" rests, "|" parts
 // the bars. `npm run assets` plays a change into both music loops.
 
-/** Two bars up the wave and down again, the same a step lower, then the answer. Words that fit: "Up she goes and /
- * down with a splash, / low she goes but / never crash." */
+/** Two bars that rise like a wave and fall again, the same a step lower, then the answer. These words fit the tune:
+ * "Up she goes and / down with a splash, / low she goes but / never crash." */
 const A = {
   tune: `D4 2 E4 1 F#4 2 A4 1 | A4 1 G4 1 F#4 1 D4 3 | C4 2 D4 1 E4 2 G4 1 | G4 2 F#4 1 E4 3 |
          D4 2 E4 1 F#4 2 A4 1 | B4 1 A4 1 G4 1 D5 3 | A4 2 G4 1 E4 2 C#4 1 | D4 3 - 3`,
@@ -10,7 +10,7 @@ const A = {
   bass: "D2 A2 | D2 F#2 | C3 G2 | G2 A2 | D3 A2 | G2 B2 | A2 C#3 | D3 D2",
 };
 
-/** Opens with the call D5 B4: "Brine-wake!" */
+/** The strain opens with the notes D5 B4, as if somebody called "Brine-wake!" */
 const B = {
   tune: `D5 3 B4 3 | A4 1 G4 1 F#4 1 A4 3 | D5 3 B4 3 | C#5 1 B4 1 A4 1 E5 3 |
          F#5 2 E5 1 D5 2 A4 1 | B4 1 C#5 1 D5 1 B4 3 | A4 2 G4 1 E4 2 C#4 1 | D4 3 - 3`,
@@ -21,7 +21,7 @@ const B = {
   bass: "G2 D3 | D3 A2 | B2 F#2 | A2 C#3 | D3 A2 | G2 B2 | A2 C#3 | D3 D2",
 };
 
-/** A breath. */
+/** A calm strain with long notes. */
 const C = {
   tune: "A4 3 F#4 3 | G4 3 E4 3 | G4 3 D4 3 | F#4 6 | A4 3 F#4 3 | G4 3 C5 3 | B4 3 G4 3 | A4 6",
   chords: "D | C | G | D | D | C | G | D7",
@@ -42,5 +42,5 @@ export const SCORE: Readonly<Record<"A" | "B" | "C", Strain>> = { A, B, C };
 
 export const STRAIN_BARS = 8;
 
-/** Leads from one strain into the next, in place of the rest that ends the first. */
+/** Notes that lead into the next strain. They replace the rest at the end of the first. */
 export const RUN = { tune: "- 3 A4 1 B4 1 C#5 1", chord: "A7", bass: "A2" };

@@ -24,7 +24,7 @@ export interface Box extends BoxStyle {
   readonly part: string;
   readonly ramp: RampName;
   readonly size: Triple;
-  /** Boxes with one name here are shaded as one piece. */
+  /** The box's middle, in the joint's space. */
   readonly at: Triple;
 }
 

@@ -237,7 +237,7 @@ export function buildBottle(): Modeller {
     const inward = rings.slice(1).map((corners) => [...corners].reverse());
     skin(m, inward, (_, side) => glass[side % 2], { hidden: "both" });
     m.at({ x: -0.05, y: 0.09, turnZ: -0.2 }, () => buildLetter(m));
-    // Only glints tell of the near panes.
+    // The near panes are clear. Only some glints show that they are there.
     for (let side = 0; side < sides; side += 2) {
       m.at({ turnY: (side / sides) * TAU }, () =>
         m.face(
