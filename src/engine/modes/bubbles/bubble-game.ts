@@ -1,5 +1,5 @@
-// The bubble shooter's controller: leads from the map into levels and back, lets shots fly, and tells picture, sound
-// and cards what they did.
+// The bubble shooter's controller. It leads from the map into levels and back, lets shots fly, and shows, sounds and
+// counts what they did.
 import type { ModeHost, PauseWay } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import { CanvasGame } from "../../kit/canvas-game";
@@ -40,7 +40,7 @@ type BubbleHost = Pick<ModeHost, (typeof BUBBLE_HOST)[number]>;
 
 const LONGEST_STEP = 0.05;
 const HIGHEST_RATIO = 3;
-/** How many field units a shot flies in a second. */
+/** The speed of a shot, in field units a second. */
 const SHOT_SPEED = 300;
 const NEXT_SHOT_AFTER = 0.12;
 const FINISH_AFTER = 1.1;
@@ -49,7 +49,7 @@ const BIG_CATCH = 8;
 
 const CARD_LOOKS: Partial<Record<BubblePhase, string>> = { won: "k-rays", lost: "k-lost" };
 
-/** Half the width of the words over a locked level, in map units. */
+/** Half the width of the text that appears over a locked level, in map units. It keeps the text inside the window. */
 const LOCKED_TEXT = 52;
 
 const SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
@@ -66,7 +66,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   private phaseT = 0;
   private extraUsed = false;
   private warned = false;
-  /** How many levels this map opens without a win. It isn't stored. */
+  /** The level up to which the map is open without a win. It isn't stored. */
   private opened = 1;
 
   constructor(
@@ -103,7 +103,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     this.enter("cover");
   }
 
-  /** The way leads to the level's intro card, which also has a button to the map. */
+  /** The pause menu offers the level's first card, from which the player can also reach the map. */
   get pauseWay(): PauseWay | null {
     const { level, phase } = this.state;
     return phase === "map" ? null : { label: "Recomeçar fase", run: () => this.startLevel(level) };
@@ -164,9 +164,9 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     else if (name === "map" && this.state.phase !== "cover") this.openMap();
   }
 
-  // From phase to phase.
+  // Phases.
 
-  /** Goes to that phase and shows its card. Without a card, the last one closes. */
+  /** Begins a phase and shows its card. A phase without a card closes the last one. */
   private enter(phase: BubblePhase, card: CardContent | null = null, acts: CardActs = {}): void {
     const { el, cards } = this.layer;
     this.current.renew();
@@ -198,7 +198,6 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     }
     this.host.sfx("bb_bounce", { vol: 0.5 });
     const { effects, map } = this.view;
-    // Keeps the words inside the window.
     const x = clamp(map.nodeX(level), LOCKED_TEXT, map.width - LOCKED_TEXT);
     effects.float(x, map.nodeY(level) - 14, translate("Termine a fase anterior"), "#fff");
   }
@@ -336,6 +335,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
 
   // Ads.
 
+  /** Shows a rewarded ad and counts it. `paid` tells whether the player has earned the reward. */
   private watchFor(then: (paid: boolean) => void): void {
     this.watch(this.host.rewarded, (paid) => {
       if (paid) {
@@ -346,11 +346,13 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     });
   }
 
+  /** Begins the level. If the player has earned it, the first two shots are a bomb and a rainbow. */
   private boost(board: BubbleBoard, paid: boolean): void {
     if (paid) board.queue = [{ t: "bomb" }, { t: "rainbow" }, ...board.queue.slice(2)];
     this.enter("aim");
   }
 
+  /** Goes on with a lost level: the player gets more shots, and the lowest rows are removed. */
   private rescue(board: BubbleBoard): void {
     const { effects } = this.view;
     this.extraUsed = true;
@@ -358,7 +360,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     const text = translate("+{n} tiros!", { n: BUBBLE_EXTRA_SHOTS });
     effects.float(FIELD_WIDTH / 2, 80, text, "#9cff8a", true);
     this.phaseT = 0;
-    // Clearing the rows may have met the last goal, so the result is looked at again.
+    // Removing the rows may have reached the last goal, so the game checks again whether the level is over.
     this.enter("settle");
   }
 }

@@ -1,4 +1,5 @@
-// One sport on its court, or the square that leads to all nine: from the first card over the match to its result.
+// The controller of a level with one sport, or of the square that leads to all nine. It shows the cards, runs the
+// match and moves the camera.
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { firstPad, padAt } from "../../input/gamepad";
@@ -53,18 +54,19 @@ type SportsConfig = ComponentOf<"sports">;
 const HUB_LEVEL = "esportes";
 const FIRST_ZOOM = 10;
 const CLOSEST = 1.03;
-/** How quickly the view widens for athletes who leave it: by this share of the way a second. */
+/** When athletes leave the view, it widens by this many times the missing height in a second. */
 const FOLLOWING = 5;
-/** The camera behind a player looks down from higher up. */
+/** A camera behind a player looks down more steeply, by this many degrees. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
-/** Of an upright window's height: what score and thumbs leave to the court, and how far that is above the middle. */
+/** In an upright window: the share of its height that score and thumbs leave to the court, and how far the middle of
+ * that part is above the window's. */
 const UPRIGHT = { bowling: { share: 0.5, above: -0.07 }, other: { share: 0.7, above: 0.05 } };
 
 export class SportsHost implements ModeController, Announcer {
   readonly settings: ModeSettings;
   readonly sport: SportId;
   readonly info: SportDef;
-  /** The running or just finished match. */
+  /** The match that is played or was just finished. */
   live: LiveMatch | null = null;
 
   private readonly scene: BoardScene;
@@ -81,13 +83,13 @@ export class SportsHost implements ModeController, Announcer {
   private inputs: PlayerInputs | null = null;
   private touch: TouchControls | null = null;
   private rival: CupRival | null = null;
-  /** The player's settings that the match goes by. */
+  /** The player's settings as the match last read them. */
   private obeyed = sportsPrefs();
   /** What the last match has changed in the cup. */
   private news: CupNews | null = null;
-  /** Height of the view that holds every athlete; it follows them smoothly. */
+  /** The height of the view in which every athlete can be seen. It follows them smoothly. */
   private sightH = 0;
-  /** The match is seen as upright windows show it. */
+  /** Whether the camera is set for an upright window. */
   private upright = false;
   private readonly undressFaces = dressFaces();
   private readonly endGuard = guardCtrl(() => this.shared);
@@ -208,7 +210,7 @@ export class SportsHost implements ModeController, Announcer {
     if (!this.hub) this.crowd.face(this.scene.camera.yawWant);
   }
 
-  /** What the button for hits is called in a player's hand; null where it is a thumb button. */
+  /** The name of the key or button with which a player hits. Null if he uses a thumb button, which shows it itself. */
   private hitName(player: number): string | null {
     const device = this.host.device();
     if (!this.shared) return device === "touch" ? null : hitName(null, device);
@@ -216,7 +218,7 @@ export class SportsHost implements ModeController, Announcer {
     return hitName(player, padAt(player) ? "pad" : "keys");
   }
 
-  /** Two players at one keyboard have keys of their own, which the HUD tells. */
+  /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. */
   private tellKeys(dt: number, uiOpen: boolean): void {
     const device = this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
@@ -228,7 +230,7 @@ export class SportsHost implements ModeController, Announcer {
     if (this.scene.phase === "play" && !this.cards.overlay && this.inputs) this.inputs.clicked = true;
   }
 
-  // What a match tells.
+  // Called by the match.
 
   sound(name: string, fallback: string, options?: SoundOptions): void {
     this.scene.snd(name, fallback, options);
@@ -342,7 +344,7 @@ export class SportsHost implements ModeController, Announcer {
     const live = this.live!;
     const rays = live.plan.sides[winner].humans.length > 0 ? "k-rays" : "k-lost";
     const card = this.cards.open(`sp-screen ${rays}`, resultCard(live, winner, this.rival, this.news));
-    /** The card goes at once, so that its buttons act once. */
+    /** The card closes before the ad, so that a second press on its buttons does nothing. */
     const afterAd = (then: () => void) => () => {
       this.cards.close();
       void this.scene.current.wait(this.host.adBreak(), then);
@@ -359,7 +361,7 @@ export class SportsHost implements ModeController, Announcer {
     });
   }
 
-  /** What leads to each sport, by the id of its level. */
+  /** The buttons that lead to the other sports, by the ids of their levels. */
   private ways(): CardHandlers {
     return Object.fromEntries(
       SPORT_IDS.map((id) => SPORTS_CATALOGUE[id].level).map((level) => [level, wayTo(this.host, level)]),
@@ -389,7 +391,7 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.hud.classList.remove("hidden");
   }
 
-  /** Whoever begins has an advantage, so two people take turns at it. */
+  /** The team that begins has an advantage. So two people who play against each other take turns at beginning. */
   private nextToBegin(): Team {
     return this.live && this.set.mode === "2p" ? otherTeam(this.live.plan.first) : 0;
   }
@@ -405,7 +407,7 @@ export class SportsHost implements ModeController, Announcer {
     return { root: this.root, origin: this.origin, athleteH, pixels };
   }
 
-  /** Two people play, on one keyboard or with two gamepads. */
+  /** Whether two people play, with one keyboard or two gamepads. */
   private get shared(): boolean {
     return this.scene.phase === "play" && (this.set.mode === "2p" || this.set.mode === "coop");
   }
@@ -414,7 +416,7 @@ export class SportsHost implements ModeController, Announcer {
     return this.host.device() === "touch" || matchMedia("(pointer: coarse)").matches;
   }
 
-  /** A phone without a gamepad: there is nothing for a second player. */
+  /** Whether this is a phone without a gamepad, on which a second player has no controls. */
   private get lone(): boolean {
     return this.host.device() === "touch" && !firstPad();
   }
@@ -423,7 +425,7 @@ export class SportsHost implements ModeController, Announcer {
     return translate(mode === "2p" || mode === "coop" ? this.info.keys2 : this.info.keys1);
   }
 
-  /** The first slots hold free athletes, each another one while there are enough. */
+  /** Replaces athletes of the first slots who are still locked or chosen twice. */
   private fillTeam(size: number): void {
     const free = freeChars();
     const { team1 } = this.set;
@@ -493,7 +495,7 @@ export class SportsHost implements ModeController, Announcer {
     camera.viewH = Math.max(camera.viewH, this.followAthletes(this.live, dt));
   }
 
-  /** Whoever runs far behind his table or court stays in the picture. */
+  /** The height of the view in which every athlete can be seen, also one who runs far behind the table or court. */
   private followAthletes({ match }: LiveMatch, dt: number): number {
     const { lookAt, pitchWant, yawWant } = this.scene.camera;
     const { origin, spot } = this;
