@@ -153,8 +153,8 @@ test("cannon balls stand out against water, sand and haze, by day and at sunset"
       return 0.2126 * r + 0.7152 * g + 0.0722 * b;
     }
 
-    /** Gives the contrast of each ball to what lies behind it, as far as a third of its pixels reach it. These are the
-     * pixels of its rim. */
+    /** Gives for each ball the contrast to the picture behind it that a third of its pixels reach. These are mostly
+     * the pixels of its rim. */
     function measure(kind: "shot" | "eshot"): number[] {
       const places = [-50, -36, -24, -12, 0, 12].flatMap((z) => [-5, 0, 5].map((x) => ({ x, z })));
       const balls = [...places, { x: 0, z: -25 }].map(({ x, z }, i) => ({

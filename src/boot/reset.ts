@@ -1,5 +1,5 @@
-// The `reset` switch of the address: erases once what the player has earned. Anybody can send a player such a link,
-// so the page asks first.
+// The `reset` switch of the address erases all that the player has earned. Anybody can send a player such a link, so
+// the page asks first. The switch is then removed from the address, so that a reload doesn't ask again.
 import { html } from "../engine/core/markup";
 import { eraseEarned, hasEarned } from "../engine/platform/stored-record";
 import { translate } from "../engine/texts/translate";

@@ -243,8 +243,8 @@ interface KeyboardNavigator {
   readonly keyboard?: { getLayoutMap(): Promise<ReadonlyMap<string, string>> };
 }
 
-/** Learns what is printed on the player's keys, where the browser tells it: French keyboards have Z where American
- * ones have W. Resolves to true if any key has another name than before. */
+/** Learns what is printed on the player's keys, if the browser tells it: French keyboards have Z where American ones
+ * have W. Resolves to true if any key differs from an American keyboard. */
 export async function learnKeyNames(): Promise<boolean> {
   ownNames = new Map();
   // The browser refuses the question when a page that embeds the game forbids it.
