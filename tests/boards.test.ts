@@ -27,7 +27,7 @@ const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => li
 const move = (page: Page, name: string) =>
   pressSquares(page, parseSquare(name.slice(0, 2)), parseSquare(name.slice(2)));
 
-test("from the hub into a game against the machine, whose result outlasts a reload", async () => {
+test("a player gets from the hub to a chess match against the computer, and its result is still there after a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jogos", ...SMALL });
   await holdTime(page);
   expect(await page.locator(".bg-game").allInnerTexts()).toHaveLength(5);
@@ -89,7 +89,7 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   expect(errors).toEqual([]);
 });
 
-test("two people at one board: keys and pointer, a mate, and the sides change for the rematch", async () => {
+test("two people play chess on one device with keys and pointer, and change sides for the rematch", async () => {
   const stored = {
     "playground.chess.settings": JSON.stringify({ mode: "2p", nameLight: "Ana", nameDark: "Rui", clock: 5 }),
   };
@@ -146,7 +146,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   expect(errors).toEqual([]);
 });
 
-test("a journey: a battle given up, one won by mate, and what outlasts a reload", async () => {
+test("a journey continues after a reload: with its battle, the last moves, and a reward that waits to be chosen", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jornada", ...SMALL });
   await holdTime(page);
   const bar = () => page.locator(".jr-bar").innerText();
@@ -239,7 +239,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   expect(errors).toEqual([]);
 });
 
-test("an old window never throws a journey back, and says so; an erased one doesn't come again", async () => {
+test("a window that is behind takes over the newest state of the journey, and an erased journey stays erased", async () => {
   const army = [6, 4, 2].map((type, i) => ({ id: i + 1, type }));
   const stored = {
     "playground.journey.run": JSON.stringify({ stop: 3, crumbs: 40, hearts: 3, army, seed: 5 }),

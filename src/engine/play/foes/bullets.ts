@@ -18,6 +18,7 @@ export interface Spot {
   readonly z: number;
 }
 
+/** The most shots that fly at the same time. While there are this many, no other is fired. */
 export const MOST_BULLETS = 261;
 const LIFE = 4.5;
 /** A shot moves by at most this at once, so that a long frame doesn't carry it through the player or a wall. */
