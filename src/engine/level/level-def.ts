@@ -50,6 +50,7 @@ export interface BlockEntry {
   color?: ColorChannel | (string & {});
   /** Blocks of a group are shown and hidden together. */
   group?: GroupName;
+  /** The block is missing until a rule shows its group. */
   hidden?: boolean;
   /** A picture that replaces the type's own. */
   skin?: PictureKey;
@@ -211,16 +212,20 @@ export interface WeatherDef {
   type?: "none" | "rain" | "snow" | "embers";
   /** How strong it is, from 0.1 to 2. */
   intensity?: number;
+  /** `false` keeps rain from having lightning and thunder. */
   lightning?: boolean;
 }
 
 export interface DecorDef {
   /** `false` keeps plants and rocks from growing on open ground by themselves. They grow on a mode's board, too. */
   auto?: boolean;
+  /** Another number gives another arrangement. */
   seed?: number;
   /** The chances of tufts, flowers, rocks and trees are multiplied by this. */
   density?: number;
+  /** `false` keeps trees from growing by themselves. */
   trees?: boolean;
+  /** `false` leaves out the earth that hangs below floating ground. */
   underside?: boolean;
 }
 
@@ -234,17 +239,24 @@ export interface RegionDef {
   name?: string;
   weather?: WeatherDef;
   atmo?: AtmosphereDef;
+  /** In a hub: the player may enter only once these levels are completed. */
   needLevels?: LevelId[];
 }
 
 export interface TerrainDef {
   /** "procedural", "none" or "meshfield". Any other name gives a floor whose rim doesn't rise. */
   type: string;
+  /** Width and depth, in blocks. */
   size: number;
+  /** How far hills rise and hollows sink, in blocks. */
   height: number;
+  /** How close together the hills are: 0.035 gives wide ones. */
   scale: number;
+  /** Another number gives another landscape. */
   seed: number;
+  /** Rocky walls surround the terrain. */
   walls?: boolean;
+  /** How many rocks, and below, how many pillars and corals lie about. */
   rocks?: number;
   pillars?: number;
   corals?: number;
@@ -257,6 +269,7 @@ export interface PropDef {
   /** The turn in radians. */
   rotY?: number;
   scale?: number;
+  /** Another number gives another shape. */
   seed?: number;
 }
 
@@ -264,20 +277,27 @@ export interface SchoolDef {
   center: Vec3;
   /** Number of fish. */
   size: number;
+  /** How far from the center fish may begin, in each direction. */
   spawnBounds: Vec3;
+  /** The speeds of the slowest and of the fastest fish, in blocks a second. */
   minSpeed: number;
   maxSpeed: number;
+  /** The size of the rounds that the school swims. */
   radius: number;
 }
 
 export interface Scene3dDef {
+  /** A picture whose pixels colour the scenery. */
   palette?: PictureKey;
   terrain: TerrainDef;
   props?: PropDef[];
   /** Fish stay within these corners. When missing, they have the whole width of the terrain. */
   bounds?: { min: Vec3; max: Vec3 };
+  /** Schools of fish. */
   flocks?: SchoolDef[];
+  /** The places where bubbles rise. */
   bubbles?: Vec3[];
+  /** Places where new lights may appear. When missing, they appear anywhere near the player. */
   spawnPoints?: Vec3[];
 }
 
@@ -286,12 +306,15 @@ export interface CutsceneStep {
   t: number;
   /** Where the camera goes. `viewH` is the height that it shows, `cut` brings it there at once. */
   cam?: { x: number; y: number; z: number; viewH?: number; cut?: boolean };
+  /** Entities that appear, and below, entities that vanish. */
   show?: TagName[];
   hide?: TagName[];
+  /** Entities that walk. `speed` is in blocks a second. */
   move?: { tag: TagName; to: Vec3; speed?: number }[];
   /** The player's figure starts `at` one place and walks `to` another. */
   lumo?: { at?: Vec3; to?: Vec3; speed?: number; hide?: boolean; show?: boolean };
   atmo?: string | AtmosphereDef;
+  /** What is said while the step lasts. */
   text?: string;
   /** The name of the speaker. */
   who?: string;
@@ -301,24 +324,36 @@ export interface CutsceneStep {
 
 /** Positions are shares of the canvas, and sizes are in its pixels. */
 export interface CinematicSprite {
+  /** The picture. `frames` replaces it by several, which follow one another `fps` times a second. */
   key?: LookKey;
   frames?: PictureKey[];
   fps?: number;
+  /** The place of the feet: 0 is the left and the upper edge, 1 the right and the lower one. */
   x: number;
   y: number;
+  /** Height, 32 when missing. */
   s?: number;
+  /** Opacity from 0 to 1. */
   a?: number;
+  /** Where the sprite glides during the scene, and to which height and opacity. */
   to?: { x?: number; y?: number; s?: number; a?: number };
+  /** Seconds before the glide begins. */
   delay?: number;
+  /** How far the sprite bobs up and down. */
   bob?: number;
+  /** Mirrors the picture. */
   flip?: boolean;
 }
 
 export interface CinematicScene {
+  /** Seconds that the scene lasts. */
   t: number;
+  /** The colours of the sky, at the top and at the bottom. */
   sky: [string, string];
+  /** The colour of the ground. When missing, there is none. */
   ground?: string;
   fx?: ("shake" | "sparkle" | "darkportal" | "falling" | "rain" | "gray" | "flash")[];
+  /** A swirling portal. Its radius goes from `r` to `to`. */
   portal?: { x: number; y: number; r?: number; to?: number };
   sprites?: CinematicSprite[];
   text?: string;
