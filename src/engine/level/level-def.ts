@@ -256,9 +256,11 @@ export interface TerrainDef {
   seed: number;
   /** Rocky walls surround the terrain. */
   walls?: boolean;
-  /** How many rocks, and below, how many pillars and corals lie about. */
+  /** Number of rocks that lie about. */
   rocks?: number;
+  /** Number of stone pillars. */
   pillars?: number;
+  /** Number of corals. */
   corals?: number;
 }
 
@@ -279,8 +281,9 @@ export interface SchoolDef {
   size: number;
   /** How far from the center fish may begin, in each direction. */
   spawnBounds: Vec3;
-  /** The speeds of the slowest and of the fastest fish, in blocks a second. */
+  /** The speed of the slowest fish, in blocks a second. */
   minSpeed: number;
+  /** The speed of the fastest fish. */
   maxSpeed: number;
   /** The size of the rounds that the school swims. */
   radius: number;
@@ -306,8 +309,9 @@ export interface CutsceneStep {
   t: number;
   /** Where the camera goes. `viewH` is the height that it shows, `cut` brings it there at once. */
   cam?: { x: number; y: number; z: number; viewH?: number; cut?: boolean };
-  /** Entities that appear, and below, entities that vanish. */
+  /** Entities that appear. */
   show?: TagName[];
+  /** Entities that vanish. */
   hide?: TagName[];
   /** Entities that walk. `speed` is in blocks a second. */
   move?: { tag: TagName; to: Vec3; speed?: number }[];
@@ -328,8 +332,9 @@ export interface CinematicSprite {
   key?: LookKey;
   frames?: PictureKey[];
   fps?: number;
-  /** The place of the feet: 0 is the left and the upper edge, 1 the right and the lower one. */
+  /** The place of the feet, from 0 at the left edge to 1 at the right one. */
   x: number;
+  /** The height of the feet, from 0 at the upper edge to 1 at the lower one. */
   y: number;
   /** Height, 32 when missing. */
   s?: number;
