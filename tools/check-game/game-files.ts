@@ -59,8 +59,8 @@ export class GameFiles {
       else return { value, tell: (path, words) => this.tell(name, words, `${lineOf(text, value, path)}`) };
     } catch (error) {
       // The fault may stand in a file that this one imports.
-      const file = isRecord(error) && typeof error.id === "string" && existsSync(error.id) ? error.id : "";
-      if (!file || !this.tellFault(file, readFileSync(file, "utf8"))) {
+      const file = isRecord(error) && typeof error.id === "string" ? error.id : "";
+      if (!/\.ts$/.test(file) || !this.tellFault(file, readFileSync(file, "utf8"))) {
         this.tell(name, `this file can't run: ${error instanceof Error ? error.message : error}`);
       }
     }

@@ -17,6 +17,14 @@ const keyOf = ({ place, text }: Mistake) => `${place.replace(/:.*/, "")} ${text}
  * too, so what it told is kept elsewhere. */
 const memory = globalThis as { toldMistakes?: ReadonlySet<string> };
 
+/** A game's screens may import style sheets, which can't run outside a browser. */
+const noStyles: Plugin = {
+  name: "no-styles",
+  enforce: "pre",
+  resolveId: (id) => (id.endsWith(".css") ? "\0no-styles" : null),
+  load: (id) => (id === "\0no-styles" ? "" : null),
+};
+
 class GameWatch {
   private readonly unknownLevels = new Set<string>();
   private last: Promise<void> = Promise.resolve();
@@ -80,7 +88,13 @@ class GameWatch {
   private async load<T extends object>(file: string): Promise<T> {
     const { resolve, root } = this.server.config;
     const { alias } = resolve;
-    return (await runnerImport<T>(file, { root, resolve: { alias }, logLevel: "silent" })).module;
+    const { module } = await runnerImport<T>(file, {
+      root,
+      resolve: { alias },
+      logLevel: "silent",
+      plugins: [noStyles],
+    });
+    return module;
   }
 }
 
