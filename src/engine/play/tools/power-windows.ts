@@ -95,6 +95,7 @@ export class PowerWindows {
     for (const [item, n] of Object.entries(changes)) rules.add(item, n);
     hub.noteBought(offer.id);
     if (offer.id === "mochila") belt.refill();
+    this.play.refreshHud();
     host.sfx.play("crystal");
     host.ui.toast(translate("Novo poder: {p}!", { p: translate(offer.name) }), "#ffd21f");
     this.layer?.redraw(content());
