@@ -1,5 +1,5 @@
-// The sheet that appears when a book or a reading plan is finished. It says what was finished and what is left to
-// read.
+// The sheet that appears when a book, a reading plan or the whole text is finished. It says what was finished and what
+// is left to read.
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { type Chapter, chaptersIn, isBefore } from "../rules/chapters";
@@ -11,9 +11,11 @@ import type { Desk } from "./desk";
 interface Finished {
   readonly book: boolean;
   readonly plan: ReadingPlan | undefined;
+  /** True when every chapter of the text is read. Its last one may finish no book, since a text may lack others. */
+  readonly text: boolean;
 }
 
-/** Whether the book and the plan that this chapter belongs to are completely read. */
+/** Whether the book, the plan and the text that this chapter belongs to are completely read. */
 function finishedBy({ library, store: { state }, text }: Desk, chapter: Chapter): Finished {
   const [b, c] = chapter;
   const plan = READING_PLANS.find(({ id }) => id === state.plan?.id);
@@ -22,13 +24,14 @@ function finishedBy({ library, store: { state }, text }: Desk, chapter: Chapter)
   return {
     book: isBookRead(state, b, library.chapters(b)),
     plan: isPlanned && areRead(state, planned) ? plan : undefined,
+    text: areRead(state, chaptersIn(text)),
   };
 }
 
 /** Called when the chapter has just been marked as read. The sheet only appears if this has finished something. */
 export function celebrateFinished(desk: Desk, chapter: Chapter): void {
-  const { book, plan } = finishedBy(desk, chapter);
-  if (!book && !plan) return;
+  const { book, plan, text } = finishedBy(desk, chapter);
+  if (!book && !plan && !text) return;
   desk.host.markDone();
   const [b, c] = chapter;
   desk.trail.openSheet({ kind: "finished", b, c });
@@ -40,13 +43,14 @@ export function finishedSheet(desk: Desk, chapter: Chapter): Markup {
   const unread = chaptersIn(text).filter((each) => !isRead(store.state, each));
   const next = unread.find((each) => isBefore(chapter, each)) ?? unread[0];
   const left = next
-    ? translate("Ainda há {n} {n|capítulo|capítulos} para ler neste texto.", { n: unread.length })
-    : translate("Você leu todos os capítulos deste texto. 👑");
+    ? html`<p class="bf-soft"
+        >${translate("Ainda há {n} {n|capítulo|capítulos} para ler neste texto.", { n: unread.length })}</p>`
+    : html`<h2>${translate("Você leu todos os capítulos deste texto. 👑")}</h2>`;
   const nextName = next && `${library.bookName(next[0], lang)} ${next[1]}`;
   return html`<div class="bf-finished"><span class="big">${book ? "📜" : "🎉"}</span>
       ${book && html`<h2>${translate("Você leu todo o livro: {b}!", { b: library.bookName(chapter[0], lang) })}</h2>`}
       ${plan && html`<h2>${translate("Plano cumprido: {p}!", { p: translate(plan.name) })}</h2>`}
-      <p class="bf-soft">${left}</p>
+      ${left}
     </div>
     ${
       next &&
