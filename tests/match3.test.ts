@@ -127,6 +127,9 @@ test("a level can be won by touch and lost by keys, and its stars are there afte
   });
   await press("Space", way);
   expect(await phase()).toBe("swap");
+  for (let i = 0; i < 60 && (await phase()) !== "lost"; i++) await play(0.25);
+  // A player who is far from the goal isn't told that it was close.
+  expect(await page.locator(".m3-banner").innerText()).toBe("Out of moves!");
   await untilDone();
   expect(await page.evaluate(() => __game!.ui.current)).toBe("gameover");
 

@@ -26,6 +26,8 @@ const MATCH3_EXTRA_MOVES = 5;
 /** The words for a cascade of three steps, of four and so on. The last word is for all longer ones. */
 const MATCH3_COMBO_WORDS = ["Ótimo!", "Incrível!", "Espetacular!", "Bicharada!"];
 const BANNER_MS = 1400;
+/** A player who has reached this share of each goal is told that it was close. */
+const CLOSE = 0.8;
 const HIGHEST_RATIO = 2;
 
 export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame {
@@ -231,7 +233,10 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
         this.view.shout(translate("Embaralhando…"), "#fff");
         break;
       case "goals":
-        this.showBanner("Objetivo cumprido!", "Jogadas que sobraram viram especiais");
+        this.showBanner(
+          "Objetivo cumprido!",
+          this.round!.board.moves > 0 && "Jogadas que sobraram viram especiais",
+        );
         break;
       case "won":
         this.countWin();
@@ -240,7 +245,10 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
         host.complete(new Vector3(), this.round!.playTime);
         break;
       case "lost":
-        this.showBanner(event.stuck ? "Nada mais combina!" : "Acabaram as jogadas!", "Faltou pouco…");
+        this.showBanner(
+          event.stuck ? "Nada mais combina!" : "Acabaram as jogadas!",
+          this.round!.board.goalsDone(CLOSE) && "Faltou pouco…",
+        );
         break;
       case "over":
         if (!event.stuck && !this.extraUsed && host.rewardReady()) this.offerExtraMoves();
@@ -268,9 +276,9 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
   }
 
   /** Shows a banner over the board, which goes on moving. The banner of a lost level stays. */
-  private showBanner(title: string, below: string): void {
+  private showBanner(title: string, below: string | false): void {
     this.delays.clear();
-    this.layer.cards.show(() => bannerCard(translate(title), translate(below)), {}, "m3-banner");
+    this.layer.cards.show(() => bannerCard(translate(title), below && translate(below)), {}, "m3-banner");
     if (this.round?.phase !== "lost") this.delays.later(BANNER_MS, () => this.layer.cards.hide());
   }
 }

@@ -61,6 +61,6 @@ export function offerCard(board: Match3Board, animals: readonly string[], moves:
 }
 
 /** A card that only tells something. It has no buttons. */
-export function bannerCard(title: string, below: string | Markup): Markup {
+export function bannerCard(title: string, below: string | Markup | false): Markup {
   return html`<div class="m3-banner-in"><h2>${title}</h2>${below && html`<div>${below}</div>`}</div>`;
 }

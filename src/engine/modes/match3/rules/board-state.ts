@@ -125,9 +125,10 @@ export abstract class BoardState {
     for (const goal of this.goals) if (goal.type === "score") goal.got = Math.min(goal.n, this.score);
   }
 
-  goalsDone(): boolean {
+  /** Whether every goal is met, or at least this share of each. */
+  goalsDone(share = 1): boolean {
     this.syncScore();
-    return this.goals.every(({ got, n }) => got >= n);
+    return this.goals.every(({ got, n }) => got >= share * n);
   }
 
   /** Exchanges two tiles, even if the move isn't allowed. */
