@@ -18,6 +18,7 @@ interface WindowsPlay {
   readonly rules: Rules;
   readonly belt: ToolBelt;
   readonly hub: { meetPurse(): void; noteBought(power: string): void };
+  refreshHud(): void;
 }
 
 interface Power {
