@@ -52,7 +52,7 @@ const FILES: Readonly<Record<string, string>> = {
   "levels/meadow.json": LEVEL,
   "design/book.json": "{}",
   "look.json": '{ "pixel": { "blocksVisible": 12, "saturation": 1, "vignette": 0.1 } }',
-  "screens.ts": `import { usualScreens } from "${root}src/engine/ui/usual-screens";
+  "screens.ts": `import { usualScreens } from "${root.replaceAll("\\", "/")}src/engine/ui/usual-screens";
 export const screens = {
   ...usualScreens,
   title: { ...usualScreens.title, buttons: [{ label: "Jogar", action: "play" }, { label: "Go", action: "level:meadow" }] },
