@@ -29,6 +29,20 @@ async function firstCard(page: Page, title: string): Promise<void> {
   await holdTime(page);
 }
 
+/** Gives where a place on the court's middle line is in the window. */
+const place = (page: Page, x: number) =>
+  page.evaluate(async (along) => {
+    const game = __game!;
+    // The camera reaches its place only when a frame is drawn.
+    game.clock.setFrozen(true);
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+    const { origin } = game.slot.controller() as unknown as { origin: { clone(): Vector3 } };
+    const point = origin.clone();
+    point.x += along;
+    point.project(game.view.rig.activeCam);
+    return { x: ((1 + point.x) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
+  }, x);
+
 /** Wins the match with one serve, which the rival can't return. */
 async function winByLastServe(page: Page): Promise<void> {
   await page.evaluate(() => {
@@ -57,7 +71,7 @@ test("the way leads from the hub over the cup to the first rival, whom the playe
   await press(page, "cup");
   await press(page, "play");
   await pass(page, 4);
-  expect(await page.locator(".sp-prompt").innerText()).toBe("press HIT to serve");
+  expect(await page.locator(".sp-prompt").textContent()).toBe("press HIT to serve");
 
   await winByLastServe(page);
   const result = await page.locator(".sp-card").innerText();
@@ -169,7 +183,7 @@ test("in bowling with a gamepad, one press stops the arrow, and the next one set
       }
     });
   await hit();
-  expect(await page.locator(".sp-prompt").innerText()).toMatch(/^X stops the arrow, X again/);
+  expect(await page.locator(".sp-prompt").textContent()).toMatch(/^X stops the arrow, X again/);
   await pass(page, 0.6);
   await hit();
   await pass(page, 4);
@@ -188,19 +202,6 @@ test("an upright phone shows the whole lane between score and touch buttons, als
   await pass(page, 4);
   // This is the part of a phone's screen that a browser leaves for the page.
   await page.setViewportSize({ width: 390, height: 664 });
-  /** Gives where a place on the court is in the window. */
-  const place = (x: number) =>
-    page.evaluate(async (along) => {
-      const game = __game!;
-      // The camera reaches its place only when a frame is drawn.
-      game.clock.setFrozen(true);
-      await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
-      const { origin } = game.slot.controller() as unknown as { origin: { clone(): Vector3 } };
-      const point = origin.clone();
-      point.x += along;
-      point.project(game.view.rig.activeCam);
-      return { x: ((1 + point.x) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
-    }, x);
   /** Gives the distance between the pins and what stands above them. The camera moves only after the page has noticed
    * its new size. */
   const above = async () => {
@@ -208,15 +209,31 @@ test("an upright phone shows the whole lane between score and touch buttons, als
     const boxes = await Promise.all(
       [".sp-prompt", ".sp-bowling"].map((part) => page.locator(part).boundingBox()),
     );
-    return (await place(6.3)).y - Math.max(...boxes.map((box) => box!.y + box!.height));
+    return (await place(page, 6.3)).y - Math.max(...boxes.map((box) => box!.y + box!.height));
   };
   await expect.poll(above).toBeGreaterThan(0);
   const button = (await page.locator(".sp-btns .hit").boundingBox())!;
-  expect((await place(-6.9)).y).toBeLessThan(button.y);
+  expect((await place(page, -6.9)).y).toBeLessThan(button.y);
   expect(await page.locator(".rotate-hint").isVisible()).toBe(false);
 
   for (let turn = 0; turn < 2; turn++) await pass(page, 2, [], ["KeyE"]);
-  expect((await place(-6.9)).x).toBeGreaterThan(0);
-  expect((await place(6.3)).x).toBeLessThan(390);
+  expect((await place(page, -6.9)).x).toBeGreaterThan(0);
+  expect((await place(page, 6.3)).x).toBeLessThan(390);
   expect(errors).toEqual([]);
+});
+
+test("on a short upright phone no button lies on the field", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=hoquei&touch",
+    width: 360,
+    height: 640,
+  });
+  await firstCard(page, "Pond hockey");
+  await press(page, "quick");
+  await press(page, "go");
+  await pass(page, 5);
+  const end = await page.evaluate(() => (__game!.slot.controller() as unknown as SportsHost).info.area[0]);
+  const buttons = await page.locator(".sp-btns button").all();
+  const tops = await Promise.all(buttons.map(async (button) => (await button.boundingBox())!.y));
+  expect((await place(page, -end)).y).toBeLessThan(Math.min(...tops));
 });

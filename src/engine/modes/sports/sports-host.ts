@@ -61,6 +61,9 @@ const BACK_PITCH = { pingpong: 6, other: 12 };
 /** In an upright window: the share of its height that score and thumbs leave to the court, and how far the middle of
  * that part is above the window's. */
 const UPRIGHT = { bowling: { share: 0.5, above: -0.07 }, other: { share: 0.7, above: 0.05 } };
+/** How many pixels the third thumb button reaches up in an upright window, and the share of the height that the thumbs
+ * have in any case. */
+const THIRD_BUTTON = { pixels: 190, share: 0.2 };
 
 export class SportsHost implements ModeController, Announcer {
   readonly settings: ModeSettings;
@@ -518,9 +521,11 @@ export class SportsHost implements ModeController, Announcer {
     camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
     if (!this.live || !this.upright) return;
     const { above, share } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
+    const button = this.info.touch.dive ? THIRD_BUTTON.pixels / this.host.dom.clientHeight : 0;
+    const less = Math.max(0, button - THIRD_BUTTON.share);
     const depth = heightFor(this.info.area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
-    camera.viewH = Math.max(camera.viewH, depth / share);
-    const nearer = (above * camera.viewH) / Math.sin(camera.pitchWant);
+    camera.viewH = Math.max(camera.viewH, depth / (share - less));
+    const nearer = ((above + less / 2) * camera.viewH) / Math.sin(camera.pitchWant);
     const { yaw } = this.host.cam;
     this.lookOver(nearer * Math.sin(yaw), 1, nearer * Math.cos(yaw));
   }
