@@ -10,12 +10,15 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test("after 2,000 clips and songs the music still changes", async () => {
+test("after 1,200 clips and songs the music still changes", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   await page.mouse.click(5, 400);
   await page.waitForFunction(() => __game!.sfx.music?.track.playing);
   await page.evaluate(async () => {
-    for (let i = 0; i < 2000; i++) {
+    // Drawing the title would take most of the time.
+    __game!.clock.frozen = true;
+    // After 1,000 sounds that are never freed, a browser plays no more.
+    for (let i = 0; i < 1200; i++) {
       if (i % 10 === 0) __game!.sfx.playMusic(i % 20 === 0 ? "music_bw_game" : "music_bw_menu");
       else __game!.sfx.playFile("bw_coin");
       // This many sounds at the same time are usual in a busy game.
