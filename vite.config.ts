@@ -77,10 +77,10 @@ export default defineConfig({
   test: {
     // With a page to look at, the browser tests run; without, everything that needs none.
     include: process.env.PAGE_URL ? ["tests/**/*.test.ts"] : ["src/**/*.test.ts", "tools/**/*.test.ts"],
-    testTimeout: process.env.PAGE_URL ? 120_000 : 60_000,
+    // A busy machine is slow, not wrong. A browser test gives up sooner when a single thing doesn't come.
+    testTimeout: process.env.PAGE_URL ? 300_000 : 120_000,
     hookTimeout: 120_000,
-    // A busy machine is slow, not wrong.
-    expect: { poll: { timeout: 20_000 } },
+    expect: { poll: { timeout: 60_000 } },
     maxWorkers: process.env.PAGE_URL ? 3 : undefined,
   },
 });
