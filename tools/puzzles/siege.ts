@@ -8,6 +8,7 @@ import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
 import { archer, BOSSES, smith } from "./siege-bosses";
 import { brokenTower, camp, castleBack, castleFront, gateBars } from "./siege-castle";
+import { GORGE } from "./siege-gorge";
 import { chest, grass, rock, tree, water } from "./siege-ground";
 import { LAND } from "./siege-land";
 import { back, CRESTS, coin, rubble, SPECIAL_MARKS, STONES } from "./siege-slabs";
@@ -26,6 +27,7 @@ const PICTURES: Drawings = {
   ...named("sp", SPECIAL_MARKS),
   ...named("water", { 0: () => water(0), 1: () => water(1) }),
   ...named("land", LAND),
+  ...named("gorge", GORGE),
   ...BOSSES,
   ...WALKERS,
   rubble,

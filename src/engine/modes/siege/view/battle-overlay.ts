@@ -31,14 +31,17 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
   const { hands, maxHp, round, spec } = battle;
   const siege = spec.mode === "cerco";
 
-  stage.rect("rgba(20,12,24,0.85)", 0, -layout.padT - 1, SIEGE_VIEW_W, layout.padT + 15);
+  const left = Math.floor(layout.view.x);
+  const width = Math.ceil(layout.fieldRight) - left;
+  const top = Math.floor(layout.view.y);
+  stage.rect("rgba(20,12,24,0.85)", left, top, width, 14 - top);
   stage.rect("#fff", 6, 4, 2, 7);
   stage.rect("#fff", 10, 4, 2, 7);
   letters.write(siege ? siegeTitle.of(spec.n) : word("DUELO NA PONTE"), 26, 7.5, CAPTION);
   letters.write(roundTitle.of(round), 210, 7.5, ROUND);
 
   const [ratsHp, bossHp] = playback.dispHp;
-  stage.rect("rgba(20,12,24,0.55)", 0, 14, SIEGE_VIEW_W, 12);
+  stage.rect("rgba(20,12,24,0.55)", left, 14, width, 12);
   letters.write(capitals(spec.boss.name), 5, 20.5, BOSS_NAME);
   stage.bar(104, 16, 106, bossHp / maxHp[BOSS], "#e2483a");
   letters.write(boss.of(bossHp, maxHp[BOSS]), 157, 20.6, HEALTH);
@@ -119,7 +122,7 @@ export function drawEffects({ letters, playback, screen }: Scene): void {
 }
 
 /** Must be drawn last, over everything else. */
-export function drawBanner({ letters, playback, screen }: Scene, { spec }: DominoSiegeBattle): void {
+export function drawBanner({ layout, letters, playback, screen }: Scene, { spec }: DominoSiegeBattle): void {
   const { banner } = playback.effects;
   if (!banner) return;
   const { colour, t, text } = banner;
@@ -127,9 +130,11 @@ export function drawBanner({ letters, playback, screen }: Scene, { spec }: Domin
   const h = BANNER_FULL * Math.min(1, t / BANNER_GROWS);
   const alpha = Math.min(1, (BANNER_LIFE - t) / FADE);
   screen.context.globalAlpha = alpha;
-  screen.rect("rgba(110,20,30,0.92)", 0, middle - h / 2, SIEGE_VIEW_W, h);
-  screen.rect(GOLD, 0, middle - h / 2, SIEGE_VIEW_W, 1);
-  screen.rect(GOLD, 0, middle + h / 2 - 1, SIEGE_VIEW_W, 1);
+  const left = layout.view.x;
+  const width = layout.fieldRight - left;
+  screen.rect("rgba(110,20,30,0.92)", left, middle - h / 2, width, h);
+  screen.rect(GOLD, left, middle - h / 2, width, 1);
+  screen.rect(GOLD, left, middle + h / 2 - 1, width, 1);
   screen.context.globalAlpha = 1;
   letters.write(text, SIEGE_VIEW_W / 2, middle, bannerLook(colour), alpha, Math.min(1, h / BANNER_FULL));
 }

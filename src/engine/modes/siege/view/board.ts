@@ -76,12 +76,7 @@ function drawBridge(scene: Scene, battle: DominoSiegeBattle): void {
   for (let r = 0; r < rows; r++) {
     for (let c = 0; c < cols; c++) {
       if (battle.grid[r][c] === CLOSED) continue;
-      const x = cellX(c);
-      const y = cellY("ponte", r);
-      stage.rect("#b9783f", x, y + 2, SIEGE_TILE, 11);
-      stage.rect("#e2b07a", x, y + 2, SIEGE_TILE, 1);
-      stage.rect("#8a4f2a", x, y + 13, SIEGE_TILE, 1);
-      stage.rect("#8a4f2a", x + 15, y + 2, 1, 11);
+      stage.picture("gorge_deck", cellX(c), cellY("ponte", r));
     }
   }
   tint(scene, battle, goal[PLAYER], PLAYER_GOAL);

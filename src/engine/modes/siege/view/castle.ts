@@ -50,55 +50,37 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
   }
 }
 
-const CLIFF_TOP = 166;
+const CLIFF_TOP = 164;
 const CLIFF_W = 28;
-/** The chasm's colours, from its edge down into the dark. */
-const CHASM = [
-  ["#2b2252", 168],
-  ["#231b45", 214],
-  ["#1b1438", 262],
-] as const;
+const DUSK = "#4b4f96";
+const RIVER = "#2a5590";
+/** Where trees stand on the cliffs. Most are seen only in wide windows. */
+const TREES = [-102, -88, -52, -38, -27, 2, 222, 236, 262, 290, 303] as const;
+/** The width of the cliff's picture, which is repeated away from the gorge. */
+const ROCK_W = 64;
 
-let sky: CanvasGradient | null = null;
-
-function skyOf({ context }: Brush): CanvasGradient {
-  if (!sky) {
-    sky = context.createLinearGradient(0, 14, 0, 292);
-    sky.addColorStop(0, "#2b3a86");
-    sky.addColorStop(0.45, "#a35fa8");
-    sky.addColorStop(1, "#e8906f");
-  }
-  return sky;
-}
-
-/** The land of a bridge duel, between these edges: sky, mountains, the chasm, and its cliffs to both sides. */
-export function drawChasm(brush: Brush, left: number, right: number, top: number, foot: number): void {
+/** The land of a bridge duel, between these edges: sky, mountains, the gorge, and its cliffs to both sides. */
+export function drawGorge(brush: Brush, left: number, right: number, top: number, foot: number): void {
   const { context } = brush;
-  context.fillStyle = skyOf(brush);
-  context.fillRect(left, top, right - left, foot - top);
-  drawRidge(context, left, right);
-  for (const [colour, from] of CHASM) brush.rect(colour, left, from, right - left, foot - from);
-  drawCliff(brush, left, CLIFF_W, foot);
-  drawCliff(brush, SIEGE_VIEW_W - CLIFF_W, right, foot);
+  brush.rect(DUSK, left, top, right - left, foot - top);
+  for (let x = Math.floor(left / SIEGE_VIEW_W) * SIEGE_VIEW_W; x < right; x += SIEGE_VIEW_W)
+    brush.picture("gorge_sky", x, 0);
+  brush.rect(RIVER, CLIFF_W, CLIFF_TOP, SIEGE_VIEW_W - 2 * CLIFF_W, foot - CLIFF_TOP);
+  brush.picture("gorge_deep", CLIFF_W, CLIFF_TOP);
+  for (const x of TREES) brush.picture("tree", x, CLIFF_TOP - 18);
+  drawCliff(brush, -left);
+  context.save();
+  context.translate(SIEGE_VIEW_W, 0);
+  context.scale(-1, 1);
+  drawCliff(brush, right - SIEGE_VIEW_W);
+  context.restore();
 }
 
-function drawCliff(brush: Brush, left: number, right: number, foot: number): void {
-  const w = right - left;
-  brush.rect("#6e3f26", left, CLIFF_TOP, w, foot - CLIFF_TOP);
-  for (let y = CLIFF_TOP + 6; y < foot; y += 7) brush.rect("#5a3220", left, y, w, 1);
-  brush.rect("#58b34a", left, CLIFF_TOP - 2, w, 4);
-  brush.rect("#8fdc5a", left, CLIFF_TOP - 2, w, 1);
-}
-
-function drawRidge(context: CanvasRenderingContext2D, left: number, right: number): void {
-  context.fillStyle = "#4a3a7c";
-  context.beginPath();
-  context.moveTo(left, 130);
-  const first = 24 * Math.floor(left / 24);
-  for (let x = first; x <= right + 24; x += 24) context.lineTo(x, 96 + ((((37 * x) % 40) + 40) % 40));
-  context.lineTo(right, 170);
-  context.lineTo(left, 170);
-  context.fill();
+/** Draws the left cliff, which goes on this far beyond the scene. */
+function drawCliff(brush: Brush, beyond: number): void {
+  for (let x = CLIFF_W - ROCK_W; x > -beyond - ROCK_W; x -= ROCK_W)
+    brush.picture("gorge_cliff", x, CLIFF_TOP);
+  brush.picture("gorge_edge", CLIFF_W, CLIFF_TOP);
 }
 
 export function drawCliffs(scene: Scene, battle: DominoSiegeBattle): void {

@@ -22,10 +22,11 @@ const SMALL_SIDE = 520;
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
-const SIDE_HAND = { x: 226, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
+/** Slabs on the side panel. `x` counts from the panel's left edge. */
+const SIDE_HAND = { x: 10, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
 /** The most slabs that the side panel shows in their large size. */
 const FEW_SLABS = 12;
-const LARGE_SIDE_HAND = { x: 230, y: 40, perRow: 4, stepX: 42, stepY: 74, scale: 2 };
+const LARGE_SIDE_HAND = { x: 13, y: 34, perRow: 4, stepX: 42, stepY: 71, scale: 2 };
 /** The upper edge of the side panel's free part, below two rows of large slabs. */
 const SIDE_ROOM_Y = 192;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
@@ -132,10 +133,10 @@ export function uprightHand(count: number, panelH: number): Hand {
   return { scale: 1, slabs: [] };
 }
 
-function sideHand(count: number): Hand {
+function sideHand(count: number, panelX: number): Hand {
   const { x, y, perRow, scale, stepX, stepY } = count > FEW_SLABS ? SIDE_HAND : LARGE_SIDE_HAND;
   const slabs = Array.from({ length: count }, (_, i) => ({
-    x: x + stepX * (i % perRow),
+    x: panelX + x + stepX * (i % perRow),
     y: y + stepY * Math.floor(i / perRow),
     w: SLAB_W * scale,
     h: SLAB_H * scale,
@@ -163,6 +164,8 @@ export class SiegeLayout {
   padT = 0;
   padB = 0;
   panelH = 72;
+  /** The left edge of the panel beside the battle. */
+  panelX = SIEGE_VIEW_W;
   /** The whole window in logical pixels. It is larger than the scene. */
   readonly view: Rect = { x: 0, y: 0, w: 1, h: 1 };
 
@@ -215,8 +218,16 @@ export class SiegeLayout {
     const most = Math.min(this.width / w, room / h);
     this.s = most >= 2 && !this.landscape ? Math.floor(most) : most;
     this.panelH = this.landscape ? SIEGE_FIELD_H : PICTURE_H - SIEGE_FIELD_H;
-    this.ox = Math.round((this.width - w * this.s) / 2);
+    // The panel ends at the window's right edge, and the battle stands in the middle of the rest.
+    const beside = Math.max(0, (this.width / this.s - w) / 2);
+    this.panelX = SIEGE_VIEW_W + beside;
+    this.ox = Math.round(beside * this.s);
     this.oy = Math.round(top + (room - h * this.s) / 2);
+  }
+
+  /** The right edge of everything that isn't the panel. */
+  get fieldRight(): number {
+    return this.landscape ? this.panelX : this.view.x + this.view.w;
   }
 
   /** The scene's left edge on the canvas while the picture shakes. */
@@ -232,7 +243,7 @@ export class SiegeLayout {
   get sideRoom(): { readonly left: number; readonly top: number; readonly width: number } {
     const scale = this.s / this.ratio;
     return {
-      left: this.ox / this.ratio + SIEGE_VIEW_W * scale,
+      left: this.ox / this.ratio + this.panelX * scale,
       top: this.oy / this.ratio + SIDE_ROOM_Y * scale,
       width: SIEGE_SIDE_PANEL_W * scale,
     };
@@ -254,7 +265,9 @@ export class SiegeLayout {
 
   /** The place of the button that draws from the pile, or passes. */
   get button(): Readonly<Rect> {
-    return this.landscape ? { x: 226, y: 270, w: 164, h: 20 } : { x: 130, y: this.rowY, w: 80, h: 20 };
+    return this.landscape
+      ? { x: this.panelX + 10, y: 270, w: 164, h: 20 }
+      : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
 
   handOf(count: number): Hand {
@@ -263,7 +276,7 @@ export class SiegeLayout {
   }
 
   private makeHand(count: number): Hand {
-    return this.landscape ? sideHand(count) : uprightHand(count, this.panelH);
+    return this.landscape ? sideHand(count, this.panelX) : uprightHand(count, this.panelH);
   }
 }
 

@@ -3,7 +3,8 @@
 import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
-import { SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W } from "./layout";
+import type { Brush } from "./brush";
+import { SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { CRESTS } from "./pictures";
@@ -15,6 +16,11 @@ const CREAM = "#ffe9c0";
 const WOOD = "#6b4326";
 const WOOD_LINE = "#5a3620";
 const EDGE = "#2b1a14";
+const WOOD_LIGHT = "#a8693a";
+const SHELF = "#4a2d1c";
+const SHELF_EDGE = "#33201a";
+const SHELF_TOP = 27;
+const SHELF_H = 217;
 
 const looks = (size: number, widest: number) => ({
   own: { size, colour: GOLD, widest } as TextLook,
@@ -46,16 +52,25 @@ export function drawPanel(scene: Scene, battle: DominoSiegeBattle): void {
 
 function drawWood({ layout, screen }: Scene): void {
   if (layout.landscape) {
-    screen.rect(WOOD, SIEGE_VIEW_W, 0, SIEGE_SIDE_PANEL_W, SIEGE_FIELD_H);
-    for (let x = 24; x < SIEGE_SIDE_PANEL_W; x += 24)
-      screen.rect(WOOD_LINE, SIEGE_VIEW_W + x, 0, 1, SIEGE_FIELD_H);
-    screen.box(EDGE, SIEGE_VIEW_W, 0, SIEGE_SIDE_PANEL_W, SIEGE_FIELD_H, 2);
+    drawSidePanel(layout, screen);
     return;
   }
   const h = layout.panelH + layout.padB + 1;
   screen.rect(WOOD, 0, SIEGE_FIELD_H, SIEGE_VIEW_W, h);
   for (let y = 12; y < h; y += 24) screen.rect(WOOD_LINE, 0, SIEGE_FIELD_H + y, SIEGE_VIEW_W, 1);
   screen.rect(EDGE, 0, SIEGE_FIELD_H, SIEGE_VIEW_W, 1);
+}
+
+/** Draws a board of planks from the window's top to its foot, with a shelf for the slabs. */
+function drawSidePanel({ panelX: x, view }: SiegeLayout, screen: Brush): void {
+  const w = SIEGE_SIDE_PANEL_W + 1;
+  screen.rect(WOOD, x, view.y, w, view.h);
+  for (let at = 23; at < w; at += 23) screen.rect(WOOD_LINE, x + at, view.y, 1, view.h);
+  screen.rect(EDGE, x - 2, view.y, 6, view.h);
+  screen.rect(WOOD_LIGHT, x - 1, view.y, 3, view.h);
+  screen.rect(SHELF_EDGE, x + 7, SHELF_TOP, SIEGE_SIDE_PANEL_W - 11, SHELF_H);
+  screen.rect(SHELF, x + 8, SHELF_TOP + 2, SIEGE_SIDE_PANEL_W - 13, SHELF_H - 3);
+  screen.rect(WOOD_LIGHT, x + 7, SHELF_TOP + SHELF_H, SIEGE_SIDE_PANEL_W - 11, 1);
 }
 
 function statusOf({ state }: Scene, battle: DominoSiegeBattle): string {
@@ -76,7 +91,7 @@ function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
     letters.write(text, SIEGE_VIEW_W / 2, 322, STATUS[whose]);
     return;
   }
-  const x = SIEGE_VIEW_W + SIEGE_SIDE_PANEL_W / 2;
+  const x = layout.panelX + SIEGE_SIDE_PANEL_W / 2;
   let y = 10;
   for (const line of linesOf(text)) {
     letters.write(line, x, y, SIDE_STATUS[whose]);
@@ -130,7 +145,7 @@ export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiege
 }
 
 function drawEnds({ layout, letters, playback, screen }: Scene): void {
-  const x = layout.landscape ? 226 : 6;
+  const x = layout.landscape ? layout.panelX + 10 : 6;
   const y = layout.landscape ? 258 : layout.rowY + 10;
   letters.write(word("PONTA"), x, y, LABEL);
   let place = x + 28;
@@ -142,11 +157,11 @@ function drawEnds({ layout, letters, playback, screen }: Scene): void {
 }
 
 function drawPile({ layout, letters, screen }: Scene, { pile }: DominoSiegeBattle): void {
-  const { landscape, rowY } = layout;
-  const x = landscape ? 374 : 88;
+  const { landscape, panelX, rowY } = layout;
+  const x = landscape ? panelX + 158 : 88;
   const y = landscape ? 248 : rowY + 2;
   for (let i = 0; i < Math.min(3, pile.length); i++) screen.picture("back", x + i, y - 2 * i);
-  if (landscape) letters.write(sidePileCount.of(pile.length), 370, 258, SIDE_PILE_COUNT);
+  if (landscape) letters.write(sidePileCount.of(pile.length), panelX + 154, 258, SIDE_PILE_COUNT);
   else letters.write(pileCount.of(pile.length), 109, rowY + 10, PILE_COUNT);
 }
 
@@ -162,10 +177,10 @@ function drawButton({ layout, letters, screen, state }: Scene, { pile }: DominoS
 }
 
 function drawLegend({ layout, letters, screen }: Scene): void {
-  const { landscape, panelH } = layout;
+  const { landscape, panelH, panelX } = layout;
   const y = landscape ? 298 : SIEGE_FIELD_H + panelH - 14;
   for (let value = 0; value < CRESTS.length; value++) {
-    const x = landscape ? 222 + 25 * value : 8 + 29 * value;
+    const x = landscape ? panelX + 7 + 25 * value : 8 + 29 * value;
     const width = 14 + (value === 0 ? 2 : 0);
     screen.picture(CRESTS[value], x, y - 1);
     letters.write(DIGITS[value], x + width, y + 5, WORTH);

@@ -3,9 +3,9 @@
 import type { SiegeMode } from "../rules/logic";
 import type { Brush } from "./brush";
 import { drawCampFence, isCampGround } from "./camp";
-import { drawChasm } from "./castle";
+import { drawGorge } from "./castle";
 import { LAND_KINDS, LAND_SIZE } from "./countryside";
-import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W } from "./layout";
+import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
 import { SIEGE_PICTURES } from "./pictures";
 import { drawWoods } from "./woods";
 
@@ -21,10 +21,9 @@ const PLAIN_WALL = 60;
 const LAND_ROWS = [148, 206, 262] as const;
 const LAND_STEP = 96;
 const LAND_FROM = 46;
-const PANEL_RIGHT = SIEGE_VIEW_W + SIEGE_SIDE_PANEL_W;
 
-/** How far a place is outside the battle and its panel. It is negative inside. */
-const outside = (x: number) => (x < 0 ? -x : x - PANEL_RIGHT);
+/** How far a place is outside the battle. It is negative inside. */
+const outside = (x: number) => (x < 0 ? -x : x - SIEGE_VIEW_W);
 
 /** Gives the column of a place, counted away from the battle. It is -1 where the battle is. */
 const landColumn = (x: number) =>
@@ -35,10 +34,10 @@ const hasLand = (column: number, row: number, atLeft: boolean) =>
 
 function drawLand(brush: Brush, left: number, right: number): void {
   for (const atLeft of [true, false]) {
-    const room = atLeft ? -left : right - PANEL_RIGHT;
+    const room = atLeft ? -left : right - SIEGE_VIEW_W;
     for (let column = 0; column * LAND_STEP < room; column++) {
       const far = LAND_FROM + column * LAND_STEP;
-      const x = atLeft ? -far : PANEL_RIGHT + far;
+      const x = atLeft ? -far : SIEGE_VIEW_W + far;
       LAND_ROWS.forEach((y, row) => {
         if (!hasLand(column, row, atLeft)) return;
         const kind = (2 * column + row + (atLeft ? 0 : 3)) % LAND_KINDS.length;
@@ -67,7 +66,7 @@ export function paintSurroundings(brush: Brush, mode: SiegeMode, { x, y, w, h }:
   const right = Math.ceil(x + w);
   const foot = Math.ceil(y + h);
   if (mode === "ponte") {
-    drawChasm(brush, left, right, Math.floor(y), foot);
+    drawGorge(brush, left, right, Math.floor(y), foot);
     return;
   }
   brush.rect(DUSK, left, Math.floor(y), right - left, CASTLE_Y - Math.floor(y));
