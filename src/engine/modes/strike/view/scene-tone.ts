@@ -10,10 +10,9 @@ export const calmUniform = { value: 0 };
 const TONE = /* glsl */ `
   #include <dithering_fragment>
   vec3 toneGrey = vec3(dot(gl_FragColor.rgb, vec3(0.299, 0.587, 0.114)));
-  // Colours become weaker, gaps between blocks no darker than shadows, and everything a little darker, since pale
-  // walls would be as bright as the figures.
-  gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uCalm * 0.3) + uCalm * 0.17 * max(0.0, 0.4 - toneGrey.r);
-  gl_FragColor.rgb *= 1.0 - uCalm * mix(0.04, 0.2, smoothstep(0.45, 0.95, toneGrey.r));
+  // Colours become a little weaker. Pale walls and ground become darker, since they would be as bright as the figures.
+  gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uCalm * 0.08);
+  gl_FragColor.rgb *= 1.0 - uCalm * 0.12 * smoothstep(0.45, 0.95, toneGrey.r);
   gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uTone * 0.85) * (1.0 - uTone * 0.32);
 `;
 
