@@ -156,6 +156,15 @@ const CAPE = {
     owwbbbaabbbawwo
     .oowwwwwwwwvoo.
     ...ooooooooo...`,
+  lying: `
+    ...oooooooooo...
+    .ooccccccbbbboo.
+    owccbbbbbbbbbbbo
+    owbbbbbbbbbbbbao
+    owvbbbbbaaabbbao
+    .owvbbaabbbbbao.
+    .owvvabbbbaaoo..
+    ..oooooooooo....`,
 };
 
 const SCARF = `
@@ -263,6 +272,28 @@ const LEGS_WALL = `
   kEDk.......kNNNNk.
   kEk........kMMMMk.
   .k..........kkkk..`;
+const LEGS_KICK = `
+  ..kkk..........
+  .kMNNkkkkkk....
+  kMMNNNnnnnnkkkk
+  kMMNNNnnnnnnnnk
+  .kkkkkkknnnnnnk
+  ....kkkdddddddk
+  .kkkDDdddddkkkk
+  kEDDDDdkkkk....
+  kEEDDkk........
+  .kkkk..........`;
+const LEGS_KICK_BACK = `
+  .kkkk..........
+  kEEDDkk........
+  kEDDDDdkkkk....
+  .kkkDDdddddkkkk
+  ....kkkdddddddk
+  .kkkkkkknnnnnnk
+  kMMNNNnnnnnnnnk
+  kMMNNNnnnnnkkkk
+  .kMNNkkkkkk....
+  ..kkk..........`;
 
 const LANTERN = `
   ..kk..
@@ -425,6 +456,42 @@ const POSES: Readonly<Record<string, Pose>> = {
     lantern: [9, 9],
     hand: [6, 14],
     fist: [FIST, -10, 10],
+  },
+  s1: {
+    legs: [LEGS_KICK, -18, 5],
+    cape: [CAPE.lying, -9, 6],
+    head: [1, 10],
+    hair: HAIR.high,
+    scarf: [TAIL.high, -6, 13],
+    lantern: [12, 1],
+    hand: [9, 7],
+  },
+  s2: {
+    legs: [LEGS_KICK_BACK, -18, 5],
+    cape: [CAPE.lying, -9, 6],
+    head: [1, 11],
+    hair: HAIR.level,
+    scarf: [TAIL.level, -6, 14],
+    lantern: [12, 2],
+    hand: [9, 8],
+  },
+  f1: {
+    legs: [LEGS_FALL, -7, 0],
+    cape: [CAPE.fall, -8, 6],
+    head: [-8, 14],
+    hair: HAIR.up,
+    scarf: [TAIL.high, -15, 11],
+    lantern: [10, 10],
+    hand: [6, 11],
+  },
+  f2: {
+    legs: [LEGS_RISE, -6, 0],
+    cape: [CAPE.still, -8, 6],
+    head: [-8, 15],
+    hair: HAIR.high,
+    scarf: [TAIL.level, -15, 11],
+    lantern: [9, 7],
+    hand: [6, 13],
   },
 };
 

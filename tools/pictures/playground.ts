@@ -77,7 +77,7 @@ export const seabedPalette = () =>
     ABCDEFGp
     HIJMNKOL
     PQRSTUVW
-    abcd123y
+    1XYZ123y
     56n78XYZ`,
   );
 

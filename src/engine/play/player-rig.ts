@@ -232,6 +232,7 @@ export class PlayerRig implements PlayerRigFace {
     lumo.root.position.copy(player).add(this.lag);
     if (still) pose.pose = "idle";
     else if (!this.mover) pose.pose = player.pose;
+    else if (this.mover instanceof SwimController) pose.pose = moving ? "swim" : "float";
     else pose.pose = moving ? "run" : "idle";
     pose.facing = player.facing;
     pose.speed = this.isoFree ? Math.hypot(runner.vx, runner.vz) : Math.abs(player.vx);

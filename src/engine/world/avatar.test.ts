@@ -65,6 +65,14 @@ describe("player sprite", () => {
     expect(sprite.frame).toBe(frame);
   });
 
+  test("in water it swims, and runs if it was drawn without swimming", () => {
+    const sprite = new PlayerSprite(0.45);
+    sprite.update(0.01, { ...STILL, pose: "swim" });
+    expect(sprite.key).toBe("lumo_basic_w1");
+    art.add("lumo_basic_s1");
+    expect(sprite.key).toBe("lumo_basic_s1");
+  });
+
   test("it looks away from the wall it slides on, and blinks while nothing can hurt it", () => {
     const sprite = new PlayerSprite(0.45);
     sprite.update(0.01, { ...STILL, pose: "wall" });

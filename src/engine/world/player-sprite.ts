@@ -13,7 +13,7 @@ import {
 import { artImage, artPixels, artTexture, hasArt } from "../assets/art";
 import { PIXELS_PER_UNIT } from "../level/constants";
 
-export type Pose = "idle" | "run" | "jump" | "fall" | "wall" | "hurt";
+export type Pose = "idle" | "run" | "jump" | "fall" | "wall" | "hurt" | "swim" | "float";
 
 export interface SpritePose {
   pose: Pose;
@@ -33,7 +33,24 @@ export interface ShatterPoint {
 }
 
 const RUN_FRAMES = ["w1", "w2", "w3", "w4", "w5", "w6"] as const;
-type Frame = (typeof RUN_FRAMES)[number] | "idle" | "j1" | "j2" | "j3" | "wall" | "a1" | "a2";
+const SWIM_FRAMES = ["s1", "s2"] as const;
+const FLOAT_FRAMES = ["f1", "f2"] as const;
+type Frame =
+  | (typeof RUN_FRAMES | typeof SWIM_FRAMES | typeof FLOAT_FRAMES)[number]
+  | "idle"
+  | "j1"
+  | "j2"
+  | "j3"
+  | "wall"
+  | "a1"
+  | "a2";
+
+/** The pictures of a figure that was drawn without any for the water. */
+const ON_LAND: Partial<Record<Frame, Frame>> = { s1: "w1", s2: "w4", f1: "idle", f2: "idle" };
+
+/** How many pictures a swimmer shows while a runner shows one, on her way and on the spot. */
+const KICKS = 0.8;
+const PADDLES = 0.25;
 
 const HURT_TIME = 0.45;
 const SWING_TIME = 0.22;
@@ -93,6 +110,8 @@ export class PlayerSprite {
     const { tool, color, frame } = this;
     const bare = frame === "a1" || frame === "a2" ? "idle" : frame;
     const wanted = [`lumo_${color}_${bare}`, `lumo_basic_${bare}`];
+    const dry = ON_LAND[frame];
+    if (dry) wanted.push(`lumo_${color}_${dry}`, `lumo_basic_${dry}`);
     if (tool) wanted.unshift(`lumo_${tool}_${color}_${frame}`, `lumo_${tool}_basic_${frame}`);
     return wanted.find(hasArt) ?? PLAIN_KEY;
   }
@@ -212,6 +231,10 @@ export class PlayerSprite {
         return "wall";
       case "hurt":
         return "j2";
+      case "swim":
+        return SWIM_FRAMES[Math.floor(this.stride * KICKS) % SWIM_FRAMES.length];
+      case "float":
+        return FLOAT_FRAMES[Math.floor(this.stride * PADDLES) % FLOAT_FRAMES.length];
       default:
         return "idle";
     }

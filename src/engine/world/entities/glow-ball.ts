@@ -1,10 +1,22 @@
-// A bright ball in a soft halo. Light orbs and the lures of lanternfish look so.
-import { AdditiveBlending, Group, Mesh, MeshBasicMaterial, SphereGeometry } from "three";
+// A bright, angular ball in a soft halo. Light orbs and the lures of lanternfish look so.
+import {
+  AdditiveBlending,
+  Color,
+  Float32BufferAttribute,
+  Group,
+  IcosahedronGeometry,
+  Mesh,
+  MeshBasicMaterial,
+  SphereGeometry,
+} from "three";
+
+/** The sizes of the halo's shells. Together they fade toward the rim. */
+const SHELLS = [1, 0.82, 0.64];
 
 export class GlowBall {
   readonly root = new Group();
-  private readonly core: Mesh<SphereGeometry, MeshBasicMaterial>;
-  private readonly halo: Mesh<SphereGeometry, MeshBasicMaterial>;
+  private readonly core: Mesh<IcosahedronGeometry, MeshBasicMaterial>;
+  private readonly halo: Mesh<SphereGeometry, MeshBasicMaterial>[];
 
   constructor(
     coreRadius: number,
@@ -14,27 +26,44 @@ export class GlowBall {
     haloOpacity: number,
   ) {
     this.core = new Mesh(
-      new SphereGeometry(coreRadius, 12, 8),
-      new MeshBasicMaterial({ color: coreColor, fog: false }),
+      cutGem(coreRadius, coreColor, haloColor),
+      new MeshBasicMaterial({ vertexColors: true, fog: false }),
     );
-    this.halo = new Mesh(
-      new SphereGeometry(haloRadius, 16, 12),
-      new MeshBasicMaterial({
-        color: haloColor,
-        transparent: true,
-        opacity: haloOpacity,
-        blending: AdditiveBlending,
-        depthWrite: false,
-        fog: false,
-      }),
-    );
-    this.root.add(this.core, this.halo);
+    const geometry = new SphereGeometry(haloRadius, 16, 12);
+    const material = new MeshBasicMaterial({
+      color: haloColor,
+      transparent: true,
+      opacity: haloOpacity / SHELLS.length,
+      blending: AdditiveBlending,
+      depthWrite: false,
+      fog: false,
+    });
+    this.halo = SHELLS.map((size) => {
+      const shell = new Mesh(geometry, material);
+      shell.scale.setScalar(size);
+      return shell;
+    });
+    this.root.add(this.core, ...this.halo);
   }
 
   dispose(): void {
-    for (const ball of [this.core, this.halo]) {
+    for (const ball of [this.core, this.halo[0]]) {
       ball.geometry.dispose();
       ball.material.dispose();
     }
   }
+}
+
+/** Colours each face of the ball by its height, from the halo's colour below to the core's above. */
+function cutGem(radius: number, light: string, dark: string): IcosahedronGeometry {
+  const gem = new IcosahedronGeometry(radius, 0);
+  const position = gem.getAttribute("position");
+  const colors: number[] = [];
+  const color = new Color();
+  for (let i = 0; i < position.count; i += 3) {
+    const height = (position.getY(i) + position.getY(i + 1) + position.getY(i + 2)) / (3 * radius);
+    color.set(dark).lerp(new Color(light), Math.min(1, Math.max(0, 0.55 + 0.6 * height)));
+    for (let corner = 0; corner < 3; corner++) colors.push(color.r, color.g, color.b);
+  }
+  return gem.setAttribute("color", new Float32BufferAttribute(colors, 3)) as IcosahedronGeometry;
 }
