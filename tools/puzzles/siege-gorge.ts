@@ -117,7 +117,8 @@ function gorgeSky(): Picture {
 }
 
 const DEEP_W = 160;
-const DEEP_H = 150;
+/** The gorge reaches to the foot of windows that are almost square. */
+const DEEP_H = 218;
 const RIVER_Y = 112;
 const FALL = { x: 70, w: 15 } as const;
 
@@ -172,7 +173,7 @@ function waterfall(deep: Sketch): void {
 function river(deep: Sketch): void {
   const rng = makeMulberryRng(8);
   deep.rect(0, RIVER_Y, DEEP_W, DEEP_H - RIVER_Y, "#2a5590").rect(0, RIVER_Y, DEEP_W, 1, "#1c1740");
-  for (let i = 0; i < 70; i++) {
+  for (let i = 0; i < 150; i++) {
     const y = RIVER_Y + 3 + Math.floor(rng() * (DEEP_H - RIVER_Y - 3));
     const x = Math.floor(rng() * DEEP_W);
     deep.rect(
@@ -191,28 +192,30 @@ function river(deep: Sketch): void {
     [112, 122, 5],
     [150, 121, 9],
     [134, 134, 6],
+    [20, 168, 7],
+    [96, 160, 5],
+    [140, 190, 8],
   ])
     stones.ball(x, y, r, r * 0.7, ["#352d61", "#4d4280", "#705a9d"], 2.6);
   deep.put(stones.rimmed());
 }
 
 const CLIFF_W = 64;
-const CLIFF_H = 150;
 const GRASS_H = 4;
 
 /** A cliff's layers of rock under its grass. Its left and right edges meet. */
 function cliff(): Picture {
-  const rocks = new Sketch(CLIFF_W, CLIFF_H, "wood2");
+  const rocks = new Sketch(CLIFF_W, DEEP_H, "wood2");
   const rng = makeMulberryRng(14);
   const turn = (2 * Math.PI) / CLIFF_W;
-  for (let y = GRASS_H + 4, layer = 0; y < CLIFF_H; layer++) {
+  for (let y = GRASS_H + 4, layer = 0; y < DEEP_H; layer++) {
     const h = 7 + Math.floor(rng() * 9);
     const start = rng() * 6;
     const gap = 5 + Math.floor(rng() * 7);
     for (let x = 0; x < CLIFF_W; x++) {
       const top = y + Math.round(1.3 * Math.sin(turn * x + start) + 1.1 * Math.sin(3 * turn * x + layer));
       const broken = (x + 9 * layer) % 16 < gap - 4;
-      rocks.rect(x, top, 1, CLIFF_H - top, layer % 3 === 1 ? "soil0" : "wood2");
+      rocks.rect(x, top, 1, DEEP_H - top, layer % 3 === 1 ? "soil0" : "wood2");
       if (!broken) rocks.dot(x, top - 1, "wood1").dot(x, top, "soil1");
     }
     for (let i = 0; i < 3; i++) {
@@ -235,9 +238,9 @@ function cliff(): Picture {
 
 /** The rocks by which the left cliff stands out into the gorge. */
 function cliffEdge(): Picture {
-  const rocks = new Sketch(8, CLIFF_H);
+  const rocks = new Sketch(8, DEEP_H);
   const rng = makeMulberryRng(6);
-  for (let y = 3; y < CLIFF_H; ) {
+  for (let y = 3; y < DEEP_H; ) {
     const h = 5 + Math.floor(rng() * 9);
     const w = 1 + Math.floor(rng() * 5);
     rocks
@@ -246,7 +249,7 @@ function cliffEdge(): Picture {
       .rect(0, y + h - 1, w, 1, "wood1");
     y += h;
   }
-  return rocks.put(new Sketch(8, CLIFF_H).rect(0, 0, 5, 3, "grass2").rect(0, 0, 5, 1, "grass3")).rimmed();
+  return rocks.put(new Sketch(8, DEEP_H).rect(0, 0, 5, 3, "grass2").rect(0, 0, 5, 1, "grass3")).rimmed();
 }
 
 /** One cell of the bridge: three planks on a beam. */

@@ -53,7 +53,6 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
 const CLIFF_TOP = 164;
 const CLIFF_W = 28;
 const DUSK = "#4b4f96";
-const RIVER = "#2a5590";
 /** Where trees stand on the cliffs. Most are seen only in wide windows. */
 const TREES = [-102, -88, -52, -38, -27, 2, 222, 236, 262, 290, 303] as const;
 /** The width of the cliff's picture, which is repeated away from the gorge. */
@@ -65,7 +64,6 @@ export function drawGorge(brush: Brush, left: number, right: number, top: number
   brush.rect(DUSK, left, top, right - left, foot - top);
   for (let x = Math.floor(left / SIEGE_VIEW_W) * SIEGE_VIEW_W; x < right; x += SIEGE_VIEW_W)
     brush.picture("gorge_sky", x, 0);
-  brush.rect(RIVER, CLIFF_W, CLIFF_TOP, SIEGE_VIEW_W - 2 * CLIFF_W, foot - CLIFF_TOP);
   brush.picture("gorge_deep", CLIFF_W, CLIFF_TOP);
   for (const x of TREES) brush.picture("tree", x, CLIFF_TOP - 18);
   drawCliff(brush, -left);

@@ -210,7 +210,7 @@ export class SiegeLayout {
     this.oy = Math.round(top);
   }
 
-  /** Centres the scene. The picture goes on beyond its edges. Map and cover get whole pixels where there is room for
+  /** Puts the scene in the middle, and a battle at the top. The picture goes on beyond its edges. Map and cover get whole pixels where there is room for
    * at least two screen pixels each. */
   private centre(top: number, room: number): void {
     const w = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W : 0);
@@ -218,11 +218,11 @@ export class SiegeLayout {
     const most = Math.min(this.width / w, room / h);
     this.s = most >= 2 && !this.landscape ? Math.floor(most) : most;
     this.panelH = this.landscape ? SIEGE_FIELD_H : PICTURE_H - SIEGE_FIELD_H;
-    // The panel ends at the window's right edge, and the battle stands in the middle of the rest.
+    // The panel beside a battle ends at the window's right edge. The battle stands in the middle of the rest.
     const beside = Math.max(0, (this.width / this.s - w) / 2);
     this.panelX = SIEGE_VIEW_W + beside;
     this.ox = Math.round(beside * this.s);
-    this.oy = Math.round(top + (room - h * this.s) / 2);
+    this.oy = Math.round(top + (this.landscape ? 0 : (room - h * this.s) / 2));
   }
 
   /** The right edge of everything that isn't the panel. */

@@ -55,10 +55,11 @@ function drawWood({ layout, screen }: Scene): void {
     drawSidePanel(layout, screen);
     return;
   }
+  const { x, w } = layout.view;
   const h = layout.panelH + layout.padB + 1;
-  screen.rect(WOOD, 0, SIEGE_FIELD_H, SIEGE_VIEW_W, h);
-  for (let y = 12; y < h; y += 24) screen.rect(WOOD_LINE, 0, SIEGE_FIELD_H + y, SIEGE_VIEW_W, 1);
-  screen.rect(EDGE, 0, SIEGE_FIELD_H, SIEGE_VIEW_W, 1);
+  screen.rect(WOOD, x, SIEGE_FIELD_H, w, h);
+  for (let y = 12; y < h; y += 24) screen.rect(WOOD_LINE, x, SIEGE_FIELD_H + y, w, 1);
+  screen.rect(EDGE, x, SIEGE_FIELD_H, w, 1);
 }
 
 /** Draws a board of planks from the window's top to its foot, with a shelf for the slabs. */
