@@ -13,7 +13,7 @@ export interface Filling {
 /** How many tones each skin has, from light to shade. The second tone of `tooth_root` is `tooth_root_2`. */
 const TONES: Readonly<Record<string, number>> = {
   tooth_enamel: 4,
-  tooth_far: 3,
+  tooth_far: 4,
   tooth_root: 3,
   tooth_gum: 4,
 };
@@ -53,7 +53,8 @@ export class Carving {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
-      const tone = Math.floor(clamp(0.95 - this.slope(at), 0, 0.999) * (TONES[filling.skin] ?? 1));
+      const dark = 0.95 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
+      const tone = Math.floor(clamp(dark, 0, 0.999) * (TONES[filling.skin] ?? 1));
       if (tone > 0) this.put(...at, { skin: `${filling.skin}_${tone + 1}` });
     }
   }
@@ -71,6 +72,12 @@ export class Carving {
     }
     const length = Math.hypot(...out) || 1;
     return (LIGHT[0] * out[0] + LIGHT[1] * out[1] + LIGHT[2] * out[2]) / length;
+  }
+
+  /** Tells how deep a cell lies in a groove: the share of the cells around it that are filled. */
+  private depth([x, y, z]: Place): number {
+    const filled = AROUND.filter(([dx, dy, dz]) => this.get(x + dx, y + dy, z + dz));
+    return filled.length / AROUND.length;
   }
 
   /** Writes everything down as few boxes. They look the same from where a player can look; hidden cells may take any

@@ -14,12 +14,14 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
 
 const ENAMEL: Filling = { skin: "tooth_enamel" };
 const SHADED: Filling = { skin: "tooth_far" };
+const GROOVE: Filling = { skin: "tooth_far_4" };
 const ROOT: Filling = { skin: "tooth_root" };
 const GUM: Filling = { skin: "tooth_gum" };
 const FLESH: Filling = { skin: "tooth_flesh" };
 const TONGUE: Filling = { skin: "tooth_tongue" };
 const UPPER_TOOTH: Filling = { skin: "tooth_far_3" };
 const PALATE: Filling = { skin: "tooth_gum_4" };
+const CHEEK: readonly Filling[] = ["tooth_cheek", "tooth_cheek_2", "tooth_cheek_3"].map((skin) => ({ skin }));
 
 /** A molar's half width and half depth at some heights above its neck. */
 const CROWN: readonly (readonly [height: number, width: number, depth: number])[] = [
@@ -31,7 +33,7 @@ const CROWN: readonly (readonly [height: number, width: number, depth: number])[
 ];
 const CUSPS = [-3.7, 3.7].flatMap((x) => [-3, 3].map((z) => [x, z] as const));
 const FISSURE = 9;
-const CUSP = 3.4;
+const CUSP = 3.8;
 
 /** Half width and half depth of the crown at a height. */
 function girth(y: number): readonly [number, number] {
@@ -43,7 +45,7 @@ function girth(y: number): readonly [number, number] {
 
 /** The chewing surface has four cusps, with a cross of grooves between them. */
 function chewingHeight(x: number, z: number): number {
-  const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 9));
+  const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 7));
   return FISSURE + CUSP * Math.max(...cusps);
 }
 
@@ -51,7 +53,7 @@ function inCrown(x: number, y: number, z: number): boolean {
   if (y < 0 || y > chewingHeight(x, z)) return false;
   const [width, depth] = girth(y);
   // The groove between the two front cusps runs down the tooth's front.
-  const groove = Math.abs(x) < 1 && z > 0 ? smoothstep(4, 8, y) : 0;
+  const groove = z > 0 ? 2.4 * Math.exp(-((x / 1.4) ** 2)) * smoothstep(3, 8, y) : 0;
   return Math.abs(x / width) ** 2.8 + Math.abs(z / (depth - groove)) ** 2.8 <= 1;
 }
 
@@ -91,14 +93,26 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   return hollow ? null : GUM;
 }
 
+/** The cheek stands round the jaw and the camera, and the jaw's ends vanish in it. Its upper part lies in the dark. */
+function cheekAt(x: number, y: number, z: number): Filling | null {
+  const fold = clamp(Math.ceil((-12 - y) / 4), 0, 3);
+  const far = Math.hypot(x / 50, z / 46) + 0.05 * fold ** 1.5;
+  if (y < -24 ? far >= 1.2 : far < 1 || far >= 1.05) return null;
+  return CHEEK[fold > 0 ? 0 : y < 6 ? 1 : 2];
+}
+
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-62, -34, -20], [62, 4, 9], gumAt);
   for (const x of NEIGHBORS) {
     const z = Math.round(jaw(x));
-    const tooth = (px: number, y: number, pz: number) =>
-      inCrown((px - x) * 1.04, Math.max(0, y), pz - z) ? SHADED : null;
-    carving.carve([x - 8, -2, z - 7], [x + 7, 13, z + 6], tooth, Math.abs(x) > 20 ? 2 : 1);
+    const tooth = (px: number, y: number, pz: number) => {
+      const [across, deep] = [px - x, pz - z];
+      if (!inCrown(across * 1.18, Math.max(0, y), deep)) return null;
+      const groove = (Math.abs(across) < 1 && y > 3) || (Math.abs(deep) < 1 && y > 7);
+      return groove ? GROOVE : SHADED;
+    };
+    carving.carve([x - 8, -2, z - 7], [x + 7, 13, z + 6], tooth, Math.abs(x) > 40 ? 2 : 1);
   }
   carving.carve([-9, -12, -7], [9, 13, 7], (x, y, z) => {
     if (inCrown(x, y, z)) return ENAMEL;
@@ -112,20 +126,26 @@ function carveMouth(): Carving {
   carving.carve([-20, 0, -38], [19, 15, -13], tongue, 2);
   for (const [x, z] of UPPER) {
     const tooth = (px: number, y: number, pz: number) =>
-      inCrown((px - x) * 1.3, (29 - y) * 1.1, (pz - z) * 1.2) ? UPPER_TOOTH : null;
+      inCrown((px - x) * 1.5, (29 - y) * 1.1, (pz - z) * 1.2) ? UPPER_TOOTH : null;
     carving.carve([x - 8, 16, z - 8], [x + 7, 27, z + 7], tooth, 2);
   }
-  const palate = (x: number, _: number, z: number) =>
-    Math.abs(Math.hypot(x / 34, (z + 8) / 27) - 1) < 0.18 ? PALATE : null;
-  carving.carve([-44, 26, -42], [43, 29, -9], palate, 2);
+  const palate = (x: number, y: number, z: number) => {
+    const inside = Math.hypot(x / 34, Math.min(0, z + 8) / 27) - 1;
+    return inside > -0.18 && inside < (y < 28 ? 0.18 : -0.1) ? PALATE : null;
+  };
+  carving.carve([-44, 26, -42], [43, 39, 31], palate, 2);
+  carving.carve([-54, -26, -20], [53, 39, 45], cheekAt, 2);
   return carving;
 }
 
-/** Where the upper teeth stand, round the far side of the mouth. */
-const UPPER = [-75, -52, -31, -10, 10, 31, 52, 75].map((degrees) => {
-  const angle = (degrees * Math.PI) / 180;
-  return [Math.round(34 * Math.sin(angle)), Math.round(-8 - 27 * Math.cos(angle))] as const;
-});
+/** Where the upper teeth stand: round the far side of the mouth, and along both cheeks. */
+const UPPER = [
+  ...[-75, -52, -31, -10, 10, 31, 52, 75].map((degrees) => {
+    const angle = (degrees * Math.PI) / 180;
+    return [Math.round(34 * Math.sin(angle)), Math.round(-8 - 27 * Math.cos(angle))] as const;
+  }),
+  ...[-34, 34].flatMap((x) => [-1, 13, 27].map((z) => [x, z] as const)),
+];
 
 /** A spot of dirt. It lies on the enamel, or has eaten its way into it. */
 interface Spot extends Filling {

@@ -61,10 +61,11 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 }
 
 const TILES: Readonly<Record<string, Tone>> = {
-  ...tones("tooth_enamel", ["#ffffff", "#f3efe8", "#e0d8d0", "#c6bab8"]),
-  ...tones("tooth_far", ["#dcc8bf", "#c2a6a6", "#9d7d8a"]),
+  ...tones("tooth_enamel", ["#ffffff", "#eee8ea", "#d0c6d2", "#aa9db4"]),
+  ...tones("tooth_far", ["#ece4ea", "#d6cad8", "#b5a5c2", "#8c7aa4"]),
   ...tones("tooth_root", ["#f6e0b0", "#e4c68e", "#c49d6c"]),
   ...tones("tooth_gum", ["#ffa9ae", "#f28a97", "#d96a80", "#b64c69"]),
+  ...tones("tooth_cheek", ["#b64c69", "#8e3053", "#7e2447"]),
   ...tones("tooth_flesh", ["#7c2342"]),
   ...tones("tooth_tongue", ["#c9556f"]),
   tooth_resin: resin,
