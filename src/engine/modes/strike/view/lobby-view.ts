@@ -1,27 +1,57 @@
-// Shows the chosen animal in its corner of the arena while the lobby is open. The camera moves slowly before it.
-import { type Group, Object3D, type PerspectiveCamera, Vector3 } from "three";
+// Shows the chosen animal in its corner of the arena while the lobby is open, or a group of animals to players who can
+// only watch. The camera moves slowly before them.
+import { Color, type Group, Object3D, type PerspectiveCamera, Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeArena } from "../rules/arena";
 import { OUTLINE_MATERIALS } from "./outlines";
+import type { HeldId } from "./weapon-models";
 import { WeaponRack } from "./weapon-rack";
 
 const FOV = 40;
-const DISTANCE = 4.4;
 const LOOK_HEIGHT = 0.85;
-const ABOVE = 0.7;
-/** How far the figure is beside the picture's middle, where the card is. */
-const ASIDE = 1.3;
-/** In an upright window the figure is above the card and farther away. */
-const UPRIGHT = { distance: 7, lower: 1.55 };
-const SWAY = { angle: 0.6, speed: 0.35 };
-/** Angle by which the figure turns away from the camera. */
+/** Where the camera is for one animal and for the group. `aside` and `lower` tell how far the picture's middle is from
+ * the animal, which leaves room for the card beside or below it. */
+const SHOTS = {
+  one: {
+    wide: { distance: 4.4, above: 0.7, aside: 1.3, lower: 0, sway: 0.6 },
+    upright: { distance: 7, above: 0.7, aside: 0, lower: 1.55, sway: 0.6 },
+  },
+  group: {
+    wide: { distance: 5.2, above: 0.7, aside: 0, lower: -0.25, sway: 0.3 },
+    upright: { distance: 9, above: 2, aside: 0, lower: -0.45, sway: 0.15 },
+  },
+} as const;
+const SWAY_SPEED = 0.35;
+/** In an upright window the group stands closer together. */
+const CLOSER = 0.5;
+/** The colours are brighter than in a match, since the animals may have the sun behind them. */
+const BRIGHT = new Color(1.3, 1.27, 1.2);
+/** Angle by which the chosen animal turns away from the camera. */
 const TURN = 0.75;
 const EYES = 1.6;
 const FARTHEST = 8;
 const DIRECTIONS = [Math.PI, Math.PI / 2, -Math.PI / 2, 0];
+
+interface Place {
+  readonly sheet: string;
+  readonly held: HeldId;
+  /** Distance to the right of the first animal and behind it. */
+  readonly right: number;
+  readonly behind: number;
+  /** Angle by which the figure turns away from the camera. */
+  readonly turn: number;
+}
+
+const GROUP: readonly Place[] = [
+  { sheet: "rato", held: "rifle", right: 0, behind: 0, turn: 0.35 },
+  { sheet: "esquilo", held: "smg", right: -1.25, behind: 0.9, turn: 0.5 },
+  { sheet: "rato_rei", held: "escopeta", right: 1.25, behind: 0.9, turn: -0.3 },
+  { sheet: "lumo", held: "pistola", right: -2.5, behind: 1.6, turn: 0.6 },
+  { sheet: "macaco", held: "sniper", right: 2.5, behind: 1.6, turn: -0.5 },
+];
 
 /** The middle of the place where attackers start. */
 function findAnchor({ depth, minX, minZ, spawns, width, zones }: StrikeArena): Vector3 {
@@ -48,7 +78,9 @@ export class LobbyView {
   private readonly anchor: Vector3;
   private readonly angle: number;
   private readonly target = new Vector3();
-  private preview: BlockChar | null = null;
+  /** The sheet of the animal that is shown; null for the group. */
+  private sheet: string | null = null;
+  private chars: BlockChar[] = [];
   private troupe: CharTroupe | null = null;
   private rack: WeaponRack | null = null;
   private time = 0;
@@ -64,62 +96,79 @@ export class LobbyView {
     this.angle = freestWay(arena, this.anchor);
   }
 
-  update(dt: number, sheet: string): void {
+  /** Shows the animal of this sheet, or the group for null. */
+  update(dt: number, sheet: string | null): void {
     this.time += dt;
-    const preview = this.show(sheet);
-    preview.play("idle");
-    preview.aim = 0.15 * Math.sin(0.8 * this.time) - 0.1;
-    preview.update(dt);
-    preview.face(this.angle + TURN);
+    if (this.chars.length === 0 || this.sheet !== sheet) this.show(sheet);
+    for (const char of this.chars) {
+      char.aim = 0.15 * Math.sin(0.8 * this.time) - 0.1;
+      char.update(dt);
+    }
+    this.arrange();
     this.placeCamera();
   }
 
   clear(): void {
-    this.preview?.dispose();
+    for (const char of this.chars) char.dispose();
+    this.chars = [];
     this.troupe?.dispose();
     this.rack?.dispose();
-    this.preview = this.troupe = this.rack = null;
+    this.troupe = this.rack = null;
   }
 
-  private show(sheet: string): BlockChar {
-    if (this.preview?.sheet === sheet) return this.preview;
+  private show(sheet: string | null): void {
     this.clear();
-    const preview = new BlockChar(sheet, this.height);
-    const grip = new Object3D();
-    preview.holdItem(grip);
-    preview.root.position.copy(this.anchor);
-    // The figure is drawn in the same way as in a match, so that the graphics card is prepared when one begins.
+    this.sheet = sheet;
+    const places = sheet === null ? GROUP : [{ ...GROUP[0], sheet, turn: TURN }];
+    const holders = places.map((place) => ({ grip: new Object3D(), held: place.held, shown: true }));
+    this.chars = places.map((place, i) => this.makeChar(place, holders[i].grip));
+    // The figures are drawn in the same way as in a match, so that the graphics card is prepared when one begins.
     this.troupe = new CharTroupe(
-      [
-        {
-          char: preview,
-          band: STRIKE_TEAM_COLOURS[0],
-          outline: null,
-          tint: "#ffffff",
-          shines: false,
-          opacity: 1,
-        },
-      ],
+      this.chars.map((char) => ({
+        char,
+        band: STRIKE_TEAM_COLOURS[0],
+        outline: null,
+        tint: BRIGHT,
+        shines: false,
+        opacity: 1,
+      })),
       OUTLINE_MATERIALS.throughWalls,
     );
-    this.rack = new WeaponRack([{ grip, held: "rifle", shown: true }]);
-    this.root.add(preview.root, this.troupe, this.rack);
-    this.preview = preview;
-    return preview;
+    this.rack = new WeaponRack(holders);
+    this.root.add(...this.chars.map(({ root }) => root), this.troupe, this.rack);
+  }
+
+  private makeChar({ sheet, turn }: Place, grip: Object3D): BlockChar {
+    const char = new BlockChar(sheet, this.height);
+    char.holdItem(grip);
+    char.play("idle");
+    char.face(this.angle + turn);
+    return char;
+  }
+
+  /** Puts the animals where they belong in a window of this shape. */
+  private arrange(): void {
+    const { anchor, angle, camera, chars } = this;
+    const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
+    const spread = camera.aspect < 1 ? CLOSER : 1;
+    for (let i = 0; i < chars.length; i++) {
+      const { behind, right } = GROUP[i];
+      const { position } = chars[i].root;
+      position.copy(anchor);
+      position.x += spread * right * cos - behind * sin;
+      position.z -= spread * right * sin + behind * cos;
+    }
   }
 
   private placeCamera(): void {
     const { camera, focus, target } = this;
-    const orbit = this.angle + SWAY.angle * Math.sin(SWAY.speed * this.time);
+    const shots = SHOTS[this.sheet === null ? "group" : "one"];
+    const { above, aside, distance, lower, sway } = shots[camera.aspect < 1 ? "upright" : "wide"];
+    const orbit = this.angle + sway * Math.sin(SWAY_SPEED * this.time);
     const [sin, cos] = [Math.sin(orbit), Math.cos(orbit)];
     focus.copy(this.anchor).y += LOOK_HEIGHT;
-    const upright = camera.aspect < 1;
-    const distance = upright ? UPRIGHT.distance : DISTANCE;
-    const aside = upright ? 0 : ASIDE;
-    camera.position.set(focus.x + distance * sin, focus.y + ABOVE, focus.z + distance * cos);
-    camera.lookAt(
-      target.set(focus.x - aside * cos, focus.y - (upright ? UPRIGHT.lower : 0), focus.z + aside * sin),
-    );
+    camera.position.set(focus.x + distance * sin, focus.y + above, focus.z + distance * cos);
+    camera.lookAt(target.set(focus.x - aside * cos, focus.y - lower, focus.z + aside * sin));
     camera.fov = FOV;
     camera.updateProjectionMatrix();
   }

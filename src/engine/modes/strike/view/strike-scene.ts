@@ -9,7 +9,6 @@ import { AgentsView } from "./agents-view";
 import { BombView } from "./bomb-view";
 import { BreakablesView } from "./breakables-view";
 import { LobbyView } from "./lobby-view";
-import { MarketView } from "./market-view";
 import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
 import { calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
@@ -34,7 +33,6 @@ export class StrikeScene {
   private readonly breakables: BreakablesView;
   private readonly badge = makeTombstoneSprite("#000000", "#000000");
   private readonly lobby: LobbyView;
-  private readonly market: MarketView;
 
   constructor(
     cfg: ComponentOf<"strike">,
@@ -48,7 +46,6 @@ export class StrikeScene {
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);
     this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
-    this.market = new MarketView(this.camera, this.focus, arena);
     this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root, this.breakables.root);
   }
 
@@ -74,10 +71,10 @@ export class StrikeScene {
     if (!this.badge.parent) this.rehearse();
   }
 
-  /** Shows the market to players who can only watch. */
+  /** Shows a group of animals before a stall of the market to players who can only watch. */
   showMarket(dt: number): void {
     this.breakables.update();
-    this.market.update(dt);
+    this.lobby.update(dt, null);
   }
 
   showMatch(dt: number, sight: Pick<MatchSight, "match" | "human">, view: MatchView): void {
