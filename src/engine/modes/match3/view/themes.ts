@@ -13,6 +13,8 @@ export interface Match3Theme {
   /** The colour of the hill in front, on the right. */
   readonly hill: string;
   readonly hill2: string;
+  /** The colour of the hills on the horizon, if it isn't that of `hill2`. */
+  readonly range?: string;
   readonly board: string;
   /** What stands on `hill`, from back to front. */
   readonly near: readonly Placed[];
@@ -35,7 +37,7 @@ const MATCH3_THEMES = {
     hill: "#7cc95a",
     hill2: "#5fb048",
     board: "rgba(40,70,40,0.32)",
-    near: [place(oak, 0.96, 1.1), place(fence, 0.83, 0.9)],
+    near: [place(oak, 0.79, 0.75), place(oak, 0.96, 1.1), place(fence, 0.83, 0.9)],
     far: [place(oak, 0.05, 0.9), place(barn, 0.2), place(oak, 0.34, 0.7)],
   },
   floresta: {
@@ -63,6 +65,7 @@ const MATCH3_THEMES = {
     sky: ["#a9dcff", "#f4fbff"],
     hill: "#ffffff",
     hill2: "#d6ecfa",
+    range: "#7fb0da",
     board: "rgba(40,70,120,0.30)",
     near: [place(snowyFir, 0.95, 1.2), place(snowman, 0.78)],
     far: [place(snowyFir, 0.05, 1.1), place(snowyFir, 0.17, 0.8), place(snowyFir, 0.33, 0.7)],

@@ -210,8 +210,8 @@ export class SiegeLayout {
     this.oy = Math.round(top);
   }
 
-  /** Puts the scene in the middle, and a battle at the top. The picture goes on beyond its edges. Map and cover get whole pixels where there is room for
-   * at least two screen pixels each. */
+  /** Puts the scene in the middle, and a battle at the top. The picture goes on beyond its edges. Map and cover get
+   * whole pixels where there is room for at least two screen pixels each. */
   private centre(top: number, room: number): void {
     const w = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W : 0);
     const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
