@@ -26,19 +26,26 @@ type Act = (typeof ACTS)[number]["name"];
 
 const GROUND = 0.5;
 const BACK_RANK = [4, 2, 3, 5, 6, 3, 2, 4];
-/** The size of board and row together, from whichever side the camera looks. */
-const SIZE = { width: 17, height: 13 };
-const TURN = 0.25;
-const PITCH = 0.62;
+/** Where the animals' rows are, how much of the world the camera shows at least, where it looks, and how steeply down.
+ * The level's name and the buttons cover no figure. */
+const WIDE = { rows: [11], width: 17, height: 12.5, middle: 3.3, pitch: 0.62 } as const;
+const TALL = { rows: [10, 12], width: 11.5, height: 19, middle: 5, pitch: 0.85 } as const;
+/** The distance between two animals of a row. */
+const GAP = 1.15;
+const MIDDLE = 3.5;
+/** How far the camera swings to each side, and how fast. */
+const SWING = { angle: 0.24, speed: 0.4 };
 const JUMP = { seconds: 0.7, height: 1.2 };
 
 export class FiguresGame implements ModeController {
   readonly root = new Group();
-  readonly focus = new Vector3(3.5, GROUND, 4.5);
+  readonly focus = new Vector3(MIDDLE, GROUND, WIDE.middle);
   private readonly chars: BlockChar[] = [];
   private readonly pieces: ChessPieceView[] = [];
   private readonly buttons = document.createElement("div");
   private act: "idle" | "run" | "fight" = "idle";
+  private layout: typeof WIDE | typeof TALL = WIDE;
+  private t = 0;
   /** Seconds into the jump; null on the ground. */
   private jump: number | null = null;
 
@@ -51,11 +58,13 @@ export class FiguresGame implements ModeController {
       this.buttons.children[i].addEventListener("click", () => this.toggle(name));
     });
     host.uiEl.append(this.buttons);
-    for (const [i, sheet] of CHAR_SHEETS.entries()) this.addChar(sheet, i - 2.5, 10);
+    for (const sheet of CHAR_SHEETS) this.addChar(sheet, 0, 0);
+    this.lineUp();
+    // The pawns stand two squares ahead, so that nobody hides them.
     for (let file = 0; file < 8; file++) {
       this.addPiece(BACK_RANK[file], 1, file, 7);
-      this.addPiece(1, 1, file, 6);
-      this.addPiece(1, -1, file, 1);
+      this.addPiece(1, 1, file, 5);
+      this.addPiece(1, -1, file, 2);
       this.addPiece(BACK_RANK[file], -1, file, 0);
     }
   }
@@ -63,19 +72,32 @@ export class FiguresGame implements ModeController {
   /** Shows more in a narrow window, so that all figures stay in the picture. */
   get viewH(): number {
     const { clientWidth, clientHeight } = this.host.dom;
-    return Math.max(SIZE.height, (SIZE.width * clientHeight) / clientWidth);
+    return Math.max(this.layout.height, (this.layout.width * clientHeight) / clientWidth);
+  }
+
+  /** Puts the animals into one row, or into two in a narrow window. */
+  private lineUp(): void {
+    const { chars } = this;
+    const { rows } = this.layout;
+    const most = Math.ceil(chars.length / rows.length);
+    for (const [i, { root }] of chars.entries()) {
+      const row = Math.floor(i / most);
+      const last = Math.min(most, chars.length - row * most) - 1;
+      root.position.x = MIDDLE + ((i % most) - last / 2) * GAP;
+      root.position.z = rows[row];
+    }
   }
 
   addChar(sheet: string, x: number, z: number): void {
-    const char = new BlockChar(sheet, 1.25);
+    const char = new BlockChar(sheet, 1.5);
     char.root.position.set(x, GROUND, z);
     this.root.add(char.root);
     this.chars.push(char);
   }
 
   addPiece(type: number, side: 1 | -1, x: number, z: number): void {
-    const piece = new ChessPieceView(type, side, 1.25, side > 0 ? "#6fb4ff" : "#e2483a");
-    piece.facing.set(0, -side);
+    const piece = new ChessPieceView(type, side, 1.4, side > 0 ? "#6fb4ff" : "#e2483a");
+    piece.turnToViewer(0, true);
     piece.root.position.set(x, GROUND, z);
     this.root.add(piece.root);
     this.pieces.push(piece);
@@ -109,9 +131,16 @@ export class FiguresGame implements ModeController {
   }
 
   updateVisual(dt: number): void {
-    const { cam } = this.host;
-    cam.yaw += TURN * dt;
-    cam.pitch = PITCH;
+    const { cam, dom } = this.host;
+    const layout = dom.clientWidth < dom.clientHeight ? TALL : WIDE;
+    if (layout !== this.layout) {
+      this.layout = layout;
+      this.focus.z = layout.middle;
+      this.lineUp();
+    }
+    this.t += dt;
+    cam.yaw = SWING.angle * Math.sin(SWING.speed * this.t);
+    cam.pitch = layout.pitch;
     const share = this.stepJump(dt);
     const height = JUMP.height * Math.sin(Math.PI * share);
     for (const char of this.chars) {
@@ -123,6 +152,7 @@ export class FiguresGame implements ModeController {
     const camera = this.host.camera();
     for (const piece of this.pieces) {
       piece.play(this.act);
+      piece.turnToViewer(cam.yaw);
       piece.hop = height;
       piece.update(dt, camera, cam.yaw);
     }
