@@ -75,6 +75,17 @@ export function grass(): Picture {
   return meadow;
 }
 
+const CELL = 16;
+const MOWN: Ink = "#51aa45";
+
+/** The meadow of the battle, on which every other cell is a little darker. */
+export function field(): Picture {
+  return grass().repaint((ink, x, y) => {
+    const isDark = (Math.floor(x / CELL) + Math.floor(y / CELL)) % 2 === 1;
+    return isDark && ink === "grass2" ? MOWN : ink;
+  });
+}
+
 const RIPPLES: readonly (readonly [x: number, y: number, length: number, ink: Ink])[] = [
   [1, 2, 6, "sea2"],
   [9, 5, 5, "sea2"],

@@ -9,7 +9,7 @@ import { encodePng } from "../pictures/kit/png";
 import { archer, BOSSES, smith } from "./siege-bosses";
 import { brokenTower, camp, castleBack, castleFront, gateBars } from "./siege-castle";
 import { GORGE } from "./siege-gorge";
-import { chest, grass, rock, tree, water } from "./siege-ground";
+import { chest, field, grass, rock, tree, water } from "./siege-ground";
 import { LAND } from "./siege-land";
 import { back, CRESTS, coin, rubble, SPECIAL_MARKS, STONES } from "./siege-slabs";
 import { WALKERS } from "./siege-walkers";
@@ -33,6 +33,7 @@ const PICTURES: Drawings = {
   rubble,
   back,
   grass,
+  field,
   rock,
   tree,
   chest,

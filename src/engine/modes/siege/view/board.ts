@@ -54,7 +54,7 @@ function drawMeadow(scene: Scene, battle: DominoSiegeBattle): void {
   const w = cols * SIEGE_TILE;
   const h = rows * SIEGE_TILE;
   for (let top = 0; top < h; top += GRASS) {
-    for (let left = 0; left < w; left += GRASS) stage.picture("grass", x + left, y + top);
+    for (let left = 0; left < w; left += GRASS) stage.picture("field", x + left, y + top);
   }
   for (let r = 0; r < rows; r++) {
     for (let c = 0; c < cols; c++) {
