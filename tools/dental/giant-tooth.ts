@@ -72,7 +72,7 @@ const NEIGHBORS = [-46, -31, -16, 16, 31, 46];
 
 /** The gum follows the necks of the teeth and rises between them. */
 function gumHeight(x: number): number {
-  const between = Math.cos((2 * Math.PI * Math.min(CURVED + 7, Math.abs(x))) / 15.8);
+  const between = Math.cos((2 * Math.PI * Math.min(CURVED, Math.abs(x))) / 15.8);
   return 1.2 - 1.6 * between;
 }
 
