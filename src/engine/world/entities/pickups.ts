@@ -117,10 +117,15 @@ export class GoalBook extends Entity {
           opacity: 0.18,
           blending: AdditiveBlending,
           depthWrite: false,
+          // Fog would be added to what is behind the glow, as a pale disc.
+          fog: false,
         }),
       ),
     );
     glow.position.y = 0.35;
+    // The cover leans toward the viewer. From the side the book would be a thin line.
+    this.billboard = true;
+    this.book.rotation.x = 0.7;
     this.obj.add(this.book, glow);
   }
 
