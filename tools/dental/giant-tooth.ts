@@ -70,7 +70,7 @@ const CURVED = 32;
 const jaw = (x: number) => -0.011 * Math.min(CURVED, Math.abs(x)) ** 2;
 const NEIGHBORS = [-46, -31, -16, 16, 31, 46];
 
-/** The gum follows the necks of the teeth and rises between them. */
+/** The gum follows the necks of the teeth and rises between them. Where the jaw runs straight, it lies flat. */
 function gumHeight(x: number): number {
   const between = Math.cos((2 * Math.PI * Math.min(CURVED, Math.abs(x))) / 15.8);
   return 1.2 - 1.6 * between;
@@ -96,7 +96,7 @@ function gumAt(x: number, y: number, z: number): Filling | null {
 /** The cheek stands round the jaw and the camera, and the jaw's ends vanish in it. Its upper part lies in the dark. */
 function cheekAt(x: number, y: number, z: number): Filling | null {
   const fold = clamp(Math.ceil((-12 - y) / 4), 0, 3);
-  const far = Math.hypot(x / 50, z / 46) + 0.05 * fold ** 1.5;
+  const far = Math.hypot(x / 50, z / 46) + 0.045 * fold;
   if (y < -24 ? far >= 1.2 : far < 1 || far >= 1.05) return null;
   return CHEEK[fold > 0 ? 0 : y < 6 ? 1 : 2];
 }
