@@ -48,12 +48,13 @@ const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
 
 const LESSON_STATS: Partial<CompleteStats> = {
   crystals: `${TEETH}/${TEETH}`,
+  hits: "",
   falls: "",
   percent: "0%",
   labels: { crystals: "Dentes" },
   ending: {
-    title: "Você conhece todos os dentes!",
-    text: "Era a última fase do dentista. Agora só falta escovar os seus!",
+    title: "Aula concluída!",
+    text: "Você conhece todos os dentes. Era a última fase: agora só falta escovar os seus!",
   },
 };
 

@@ -36,17 +36,17 @@ export const TEXTS: TextEntries = {
   Inclinar: { en: "Tilt", es: "Inclinar", fr: "Incliner", zh: "上下转动" },
   Limpeza: { en: "Cleanliness", es: "Limpieza", fr: "Propreté", zh: "清洁度" },
   Dentes: { en: "Teeth", es: "Dientes", fr: "Dents", zh: "牙齿" },
-  "Você conhece todos os dentes!": {
-    en: "You know every tooth!",
-    es: "¡Conoces todos los dientes!",
-    fr: "Tu connais toutes les dents !",
-    zh: "所有牙齿你都认识了！",
+  "Aula concluída!": {
+    en: "Lesson complete!",
+    es: "¡Clase completa!",
+    fr: "Leçon terminée !",
+    zh: "课上完了！",
   },
-  "Era a última fase do dentista. Agora só falta escovar os seus!": {
-    en: "That was the dentist’s last level. Now only your own are left to brush!",
-    es: "Era el último nivel del dentista. ¡Ahora solo falta cepillar los tuyos!",
-    fr: "C’était le dernier niveau du dentiste. Il ne reste plus qu’à brosser les tiennes !",
-    zh: "这是牙医的最后一关。接下来只差刷自己的牙了！",
+  "Você conhece todos os dentes. Era a última fase: agora só falta escovar os seus!": {
+    en: "You know every tooth. That was the last level: now brush your own!",
+    es: "Conoces todos los dientes. Era el último nivel: ¡ahora cepíllate los tuyos!",
+    fr: "Tu connais toutes les dents. C’était le dernier niveau : à toi de brosser les tiennes !",
+    zh: "所有牙齿你都认识了。这是最后一关，接下来刷刷自己的牙吧！",
   },
   Meta: { en: "Goal", es: "Meta", fr: "Objectif", zh: "目标" },
   Realista: { en: "Realistic", es: "Realista", fr: "Réaliste", zh: "写实" },

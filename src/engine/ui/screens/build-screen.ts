@@ -181,7 +181,7 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
     complete.statCrystals &&
       stats.crystals &&
       box("statCrystals", labels.crystals ?? complete.statCrystals, stats.crystals),
-    complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
+    complete.statHits && stats.hits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
     complete.statFalls && stats.falls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
     stats.stars && box("statStars", complete.statStars, stats.stars, "stars"),
     // A result of 0 % isn't shown, since the player did complete the level.
