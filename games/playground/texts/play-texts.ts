@@ -617,6 +617,12 @@ export const TEXTS: TextEntries = {
     fr: "Regarde : les papillons voulaient juste un endroit chaud.",
     zh: "看：飞蛾只是想要一个温暖的地方。",
   },
+  "Jardim, mina e farol: tudo brilha de novo. A praça espera por você!": {
+    en: "Garden, mine and lighthouse: they all shine again. The square is waiting for you!",
+    es: "Jardín, mina y faro: todo brilla de nuevo. ¡La plaza te espera!",
+    fr: "Jardin, mine et phare : tout brille de nouveau. La place t’attend !",
+    zh: "花园、矿井和灯塔都重新亮了。广场在等你！",
+  },
   "Li muitos livros sobre coragem.": {
     en: "I’ve read many books about courage.",
     es: "Leí muchos libros sobre el valor.",
