@@ -11,4 +11,10 @@ export const screens: ScreensConfig = {
     showColorSquares: true,
     music: "music_bw_menu",
   },
+  // The campaign is only one of many things here.
+  complete: {
+    ...usualScreens.complete,
+    titleFinal: "Você conseguiu!",
+    subtitleFinal: "Era a última fase do ateliê. Na praça há muito mais portas!",
+  },
 };

@@ -174,6 +174,12 @@ export const TEXTS: TextEntries = {
   },
 
   // The square
+  "Era a última fase do ateliê. Na praça há muito mais portas!": {
+    en: "That was the workshop’s last level. The square has many more doors!",
+    es: "Era el último nivel del taller. ¡En la plaza hay muchas más puertas!",
+    fr: "C’était le dernier niveau de l’atelier. Sur la place, il y a bien d’autres portes !",
+    zh: "这是工坊的最后一关。广场上还有很多门！",
+  },
   "Bem-vinda à Praça das portas, Lumo! Cada porta leva a um jogo.": {
     en: "Welcome to the Square of Doors, Lumo! Every door leads to a game.",
     es: "¡Bienvenida a la Plaza de las puertas, Lumo! Cada puerta lleva a un juego.",
