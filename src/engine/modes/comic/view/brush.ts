@@ -1,6 +1,7 @@
 // Draws on the stage of the little games: sprites, backgrounds, bars, texts and balloons.
 import { clamp, TAU } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
+import { glyphMode } from "../../../ui/glyphs";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES } from "./pictures";
 
@@ -164,6 +165,11 @@ export class Brush {
     context.fillStyle = fill;
     context.fillText(text, x, y);
     context.globalAlpha = 1;
+  }
+
+  /** Writes the letter of the key that does something here. Who plays with his fingers needs none. */
+  key(code: string, x: number, y: number, size: number, options = PLAIN_WORD): void {
+    if (glyphMode !== "touch") this.word(code.replace("Key", ""), x, y, size, options);
   }
 
   /** Draws a balloon with the translation of a source text. The speaker is at (x, y). */

@@ -15,7 +15,7 @@ export function drawBurrow(brush: Brush, game: BurrowGame): void {
     if (hole.kind) drawFigure(brush, hole);
     drawLip(brush.context, hole);
     const keyTop = Math.min(hole.y + 32 * hole.s, lowestKey);
-    brush.word(hole.key.slice(-1), hole.x, keyTop, LETTERS, { fill: "#ffffffbf", line: 3 });
+    brush.key(hole.key, hole.x, keyTop, LETTERS, { fill: "#ffffffbf", line: 3 });
   }
   brush.word(translate("Toque nas minhocas · não no João!"), 640, hintTop, LETTERS);
 }

@@ -14,7 +14,6 @@ import {
 import { type Brush, INK } from "../brush";
 
 const LANE_COLORS = ["#ff8fb0", "#7fd4ff", "#ffe45c", "#9df59d"] as const;
-const LANE_LETTERS = LANE_KEYS.map(([code]) => code.replace("Key", ""));
 const LANE_TOP = 90;
 
 export function drawSing(brush: Brush, game: SingGame): void {
@@ -32,7 +31,7 @@ export function drawSing(brush: Brush, game: SingGame): void {
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
   // The letters come after the listeners, who would hide them otherwise.
-  for (let lane = 0; lane < LANE_X.length; lane++) brush.word(LANE_LETTERS[lane], LANE_X[lane], 655, 22);
+  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![0], LANE_X[lane], 655, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
     const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
