@@ -58,6 +58,8 @@ test("a phone that reports its old size after it was turned shows the picture un
     return canvas.evaluate(({ width, height }: HTMLCanvasElement) => [width, height]);
   };
   await expect.poll(size).toEqual([844, 390]);
+  // The buttons have the size that suits the turned phone, too.
+  await page.waitForSelector(".ui.compact");
 });
 
 test("a level can be won by touch and lost by keys, and stars and progress are there after a reload", async () => {

@@ -75,7 +75,7 @@ export class GameUi {
   private readonly notices: Notices;
   private zoom = 1;
 
-  constructor(container: HTMLElement) {
+  constructor(private readonly container: HTMLElement) {
     container.append(this.el);
     const legal = document.createElement("style");
     legal.textContent = LEGAL_CSS;
@@ -116,6 +116,9 @@ export class GameUi {
     this.applyStyle();
     this.applyZoom();
     window.addEventListener("resize", () => this.applyZoom());
+    // A phone that has just been turned may report its old size at first. Once the page has the new one, all who
+    // listen are told again.
+    new ResizeObserver(() => window.dispatchEvent(new Event("resize"))).observe(container);
     for (const event of ["gamepadconnected", "gamepaddisconnected"]) {
       window.addEventListener(event, () => {
         if (this.current === "controls" && !this.capturing) this.rerender();
@@ -383,7 +386,8 @@ export class GameUi {
 
   private applyZoom(): void {
     const touch = document.documentElement.classList.contains("touch-device");
-    const { z, compact } = overlayZoom(window.innerWidth, window.innerHeight, touch);
+    const { clientWidth, clientHeight } = this.container;
+    const { z, compact } = overlayZoom(clientWidth, clientHeight, touch);
     this.zoom = z;
     this.el.style.setProperty("--z", String(z));
     this.el.classList.toggle("compact", compact);
