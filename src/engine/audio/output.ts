@@ -2,7 +2,7 @@
 
 /** A sound is dropped when the clock has stood still for so long. */
 const PAUSE_MS = 300;
-/** The context is given up when its clock has stood still for so long. */
+/** The context is given up when its clock has stood still for so long, or when it still waits so long after a press. */
 const DEAD_MS = 1000;
 
 export class AudioOutput {
@@ -13,6 +13,8 @@ export class AudioOutput {
   private clock = 0;
   /** Since when `clock` has been seen to stand still, by the page's own clock. */
   private stillSince = 0;
+  /** When a press first asked the waiting context to go on, by the same clock. */
+  private askedAt = Number.POSITIVE_INFINITY;
 
   /** `onOpen` is called with each new context. All that sounded in the one before has to start again there. */
   constructor(private readonly onOpen: (context: AudioContext) => void = () => {}) {}
@@ -26,12 +28,15 @@ export class AudioOutput {
   wake(): void {
     AudioOutput.open.add(this);
     const before = this.context;
-    if (before?.state === "suspended") {
+    const now = performance.now();
+    const waits = before?.state === "suspended";
+    if (waits && now - this.askedAt < DEAD_MS) {
+      this.askedAt = Math.min(this.askedAt, now);
       before.resume().catch(() => {});
       return;
     }
     // An interrupted context that is resumed can say "running" and stay silent for good, so it is never resumed.
-    if (before && this.stoodFor(before) < DEAD_MS) return;
+    if (before && !waits && this.stoodFor(before) < DEAD_MS) return;
     const context = new AudioContext();
     before?.close().catch(() => {});
     this.context = context;
@@ -63,6 +68,7 @@ export class AudioOutput {
   /** In a new state the clock may stand still from the beginning. */
   private watchClock(context: AudioContext): void {
     if (context !== this.context) return;
+    this.askedAt = Number.POSITIVE_INFINITY;
     this.clock = context.currentTime;
     this.stillSince = performance.now();
   }

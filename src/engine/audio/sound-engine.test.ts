@@ -259,6 +259,22 @@ test.each([
   vi.useRealTimers();
 });
 
+test("a context that no press can bring back is replaced", async () => {
+  vi.useFakeTimers({ toFake: ["performance"] });
+  await unlocked();
+  const [dead] = contexts;
+  dead.turn("suspended");
+  dead.resume.mockRejectedValue(new Error("The device doesn't start."));
+  vi.advanceTimersByTime(20_000);
+  sfx.unlock();
+  sfx.unlock();
+  expect([contexts.length, dead.resume.mock.calls.length], "it gets its time").toEqual([1, 2]);
+  vi.advanceTimersByTime(1500);
+  sfx.unlock();
+  expect([contexts.length, sfx.ctx]).toEqual([2, contexts[1]]);
+  vi.useRealTimers();
+});
+
 test("a channel keeps one loop and changes it by fading", async () => {
   await unlocked();
   vi.useFakeTimers();
