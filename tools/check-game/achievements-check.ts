@@ -1,4 +1,4 @@
-// What no type can say of a game's achievements.
+// Finds mistakes in a game's achievements that its types allow: names that stand twice, and counters that nothing counts.
 import { isRecord } from "../../src/engine/core/plain-record";
 import { modeCounters } from "./counters";
 import type { GameFile } from "./game-files";

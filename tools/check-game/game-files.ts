@@ -20,9 +20,10 @@ export interface GameFile {
   readonly tell: Tell;
 }
 
-/** A file that is missing or broken is told and gives undefined. */
+/** Reads the files and collects the mistakes. A file that is missing or broken is a mistake, and reading it gives
+ * undefined. */
 export class GameFiles {
-  /** By file and words. */
+  /** The mistakes so far. The key is the file's name with the message, so that each message stands here once a file. */
   private readonly told = new Map<string, Mistake & { times: number }>();
 
   /** `root` is the engine's folder, `game` the game's. */
@@ -49,7 +50,7 @@ export class GameFiles {
     return { value, tell: (path, words) => tellAt(places.get(path) ?? 0, words) };
   }
 
-  /** What a source file exports by that name. */
+  /** Gives what a source file exports under that name. */
   async source(name: string, exported: string): Promise<GameFile | undefined> {
     const text = this.read(name);
     if (text === undefined || this.tellFault(join(this.game, name), text)) return undefined;
@@ -67,7 +68,7 @@ export class GameFiles {
     return undefined;
   }
 
-  /** Tells where source can't be read. The answer is false if it can. */
+  /** Tells where the source is broken, and returns whether it is. */
   private tellFault(file: string, source: string): boolean {
     const fault = sourceFault(source);
     if (fault) this.tell(relative(this.game, file), fault.text, lineAndColumn(source, fault.at));
@@ -81,7 +82,7 @@ export class GameFiles {
     return undefined;
   }
 
-  /** What is wrong in many places of a file is told with the first of them. */
+  /** Counts a message that the file already has, so that it is told once, with its first place. */
   private tell(name: string, text: string, at?: string): void {
     const file = relative(this.root, join(this.game, name)).replaceAll(sep, "/");
     const key = `${file} ${text}`;
@@ -91,7 +92,7 @@ export class GameFiles {
   }
 }
 
-/** The line of a source file that most likely holds that part of what it exports. */
+/** Guesses the line of a source file that holds this part of what it exports. */
 function lineOf(source: string, exported: unknown, place: string): number {
   const steps = place.split(/[.[\]]+/).filter(Boolean);
   const value = steps.reduce<unknown>(

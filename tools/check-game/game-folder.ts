@@ -1,5 +1,5 @@
-// What the build itself asks of a game's folder. A file that can't be read says nothing here: whoever loads it tells what
-// is wrong.
+// Answers what the build itself must know of a game's folder. A broken file counts as an empty one here: whoever loads it
+// tells what is wrong.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { basename, join } from "node:path";
 import { MODE_FOLDERS } from "../../src/engine/modes/list.ts";
@@ -12,26 +12,25 @@ function read(file: string) {
   }
 }
 
-/** What the build needs to know of a game's settings. */
 export function gameConfig(game: string): { readonly name?: string; readonly assetsFrom?: string } {
   const { assetsFrom, name } = read(join(game, "game.json"));
   return { assetsFrom, name };
 }
 
-/** Another game's folder whose game.json has this game's id. */
+/** Finds another game's folder whose game.json has the same id. */
 export function namesake(game: string): string | undefined {
   const { id } = read(join(game, "game.json"));
   const others = readdirSync(join(game, "..")).filter((name) => name !== basename(game));
   return id && others.find((name) => read(join(game, "..", name, "game.json")).id === id);
 }
 
-/** They lie in levels/ itself, not in folders below it. */
+/** Lists the files in levels/ itself. Folders below it don't count. */
 export function levelFiles(game: string): string[] {
   const folder = join(game, "levels");
   return existsSync(folder) ? readdirSync(folder).filter((file) => file.endsWith(".json")) : [];
 }
 
-/** The folders of the modes that the game's levels name. */
+/** Lists the folders of the modes that the game's levels name. */
 export function modeFolders(game: string): string[] {
   const named = new Set<unknown>();
   for (const file of levelFiles(game)) {

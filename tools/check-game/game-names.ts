@@ -4,7 +4,7 @@ import { basename, extname, join } from "node:path";
 import { SYNTH_SOUNDS } from "../../src/engine/audio/synth";
 import { gameConfig, levelFiles, modeFolders } from "./game-folder";
 
-/** The names that exist, by the type that the engine gives to such a name. */
+/** The names that exist. The key is the type that the engine gives to such a name, like "PictureKey". */
 export type NamesByType = Readonly<Record<string, ReadonlySet<string>>>;
 
 const filesIn = (folder: string) =>

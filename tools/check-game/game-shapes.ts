@@ -22,8 +22,8 @@ const SOURCES = [
   "ui/screens-types.ts",
 ];
 
-/** The components' texts that name something, and the type of that name. "[]" stands after it if the text can hold
- * several names, with commas between. */
+/** The components' texts that name something, each with the type of that name. "[]" stands after the type if the text can
+ * hold several names, with commas between. */
 const NAMING: { readonly [T in ComponentType]?: { readonly [K in keyof ComponentOf<T>]?: string } } = {
   avatar: { key: "PictureKey" },
   chess: { ambience: "SoundKey" },
@@ -75,7 +75,7 @@ export interface GameShapes {
   readonly texts: Shape;
   readonly look: Shape;
   readonly achievements: Shape;
-  /** Names that the engine itself gives. */
+  /** The names that the engine itself brings. */
   readonly names: NamesByType;
 }
 
@@ -91,7 +91,7 @@ function componentKinds(scope: ComponentTypeInfo["scope"]): KindsShape {
   };
 }
 
-/** Of data that looks like this; its texts are colours. */
+/** Makes the shape of data that is built like this sample. Its texts must be colours. */
 function like(sample: unknown): Shape {
   if (typeof sample === "string") return { is: "text", names: "Colour" };
   if (typeof sample === "number") return { is: "number" };
@@ -104,7 +104,7 @@ function like(sample: unknown): Shape {
   return { is: "record", fields: new Map(fields) };
 }
 
-/** The same record for those who may leave these fields out. */
+/** Makes the same shape, but these fields may be missing. */
 function without(names: readonly string[], shape: Shape): RecordShape {
   const fields = [...recordOf(shape).fields].map(([name, field]): [string, Field] => [
     name,
@@ -113,7 +113,7 @@ function without(names: readonly string[], shape: Shape): RecordShape {
   return { is: "record", fields: new Map(fields) };
 }
 
-/** What the level's reader fills in may be missing in its file. */
+/** Makes the shape of a level's file. What the engine fills in when it reads the level may be missing there. */
 function levelFile(shape: Shape): RecordShape {
   const level = without(["id", ...FILLED_IN], shape);
   const start = level.fields.get("start");

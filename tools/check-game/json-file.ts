@@ -4,7 +4,7 @@
 export interface JsonFile {
   /** Undefined when the file is broken. */
   readonly value: unknown;
-  /** Where each part begins, by its path: ".rules[0].if". That of the whole is "". */
+  /** Where each part begins. The key is the part's path, like ".rules[0].if", and "" for the whole. */
   readonly places: ReadonlyMap<string, number>;
   readonly faults: readonly JsonFault[];
 }
@@ -125,7 +125,7 @@ class JsonReader {
     }
   }
 
-  /** The sign that stands next, or nothing at the end of the file. */
+  /** Gives the next sign, or an empty text at the end of the file. */
   private next(): string {
     this.take(SPACE);
     COMMENT.lastIndex = this.at;
@@ -156,7 +156,7 @@ export function readJson(text: string): JsonFile {
   }
 }
 
-/** "12:5" */
+/** Gives the place as editors write it, like "12:5". */
 export function lineAndColumn(text: string, at: number): string {
   const lines = text.slice(0, at).split("\n");
   return `${lines.length}:${(lines.at(-1)?.length ?? 0) + 1}`;

@@ -1,4 +1,4 @@
-// What a level's parts mean to each other: the names that hold within it, and parts that need or hinder one another.
+// Checks how a level's parts fit together: the names that hold within it, and parts that need or hinder one another.
 import { isRecord } from "../../src/engine/core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
 import { isComponentType } from "../../src/engine/level/components";
@@ -20,7 +20,7 @@ const entriesOf = (list: unknown): Numbered[] =>
 const textsOf = (list: unknown, field: string) =>
   entriesOf(list).flatMap(([, each]) => (typeof each[field] === "string" ? each[field] : []));
 
-/** Names that hold within one level only. */
+/** Collects the names that hold within this level only. */
 export function levelNames({ blocks, buttons, entities }: Data, items: ReadonlySet<string>): NamesByType {
   const foes = entriesOf(entities).flatMap(([, each]) =>
     each.type === "foe" || each.type === "enemy" ? each : [],
@@ -35,8 +35,8 @@ export function levelNames({ blocks, buttons, entities }: Data, items: ReadonlyS
   };
 }
 
-/** Those that the level lists and the engine's own. Others may be counted, too: they are meant when several parts speak of
- * them and no listed one is called nearly so. */
+/** Collects the items that the level lists, and the engine's own. An item that isn't listed counts, too, when several parts
+ * of the level name it and it can't be a mistyped one. */
 export function levelItems(level: Data, shape: Shape, own: Iterable<string>): ReadonlySet<string> {
   const listed = [...own, ...textsOf(level.items, "id")];
   const spoken = new Set<string>();
@@ -50,7 +50,7 @@ export function levelItems(level: Data, shape: Shape, own: Iterable<string>): Re
   return known;
 }
 
-/** Tells of every entry whose name an earlier one has, too. */
+/** Tells of every entry that has the same name as an earlier one. */
 export function checkNames(list: unknown, noun: string, path: string, tell: Tell): void {
   const seen = new Set<unknown>();
   for (const [i, { id }] of entriesOf(list)) {
@@ -76,7 +76,7 @@ function checkPortal({ entities, requiredCrystals, requiredStars, startColors }:
   }
 }
 
-/** Controllers that need something to stand on, and whether they see the level from the side. */
+/** The controllers that need ground below the player. Those with `true` show the level from the side. */
 const STANDING: Readonly<Record<string, boolean>> = { platformer: true, isoFree: false, grid: false };
 
 /** Tells when the player would fall from the start. The level must have no other mistakes. */
@@ -95,7 +95,7 @@ export function checkStart(level: LevelDef, tell: Tell): void {
   tell(".start", "there is no ground below the start, so the player falls");
 }
 
-/** What no type can say. */
+/** Finds mistakes that the level's types allow. */
 export function checkLevel(level: Data, tell: Tell): void {
   const { blocks, buttons, components, items } = level;
   checkNames(items, "item", ".items", tell);

@@ -2,7 +2,8 @@
 
 import { clamp } from "../../src/engine/core/maths.ts";
 
-/** How many letters must be changed, added, left out or swapped with their neighbour. */
+/** Counts the letters that must be changed, added, left out or swapped with their neighbour to turn one word into the
+ * other. */
 function distance(a: string, b: string): number {
   const rows = [Array.from({ length: b.length + 1 }, (_, j) => j)];
   const at = (i: number, j: number) => rows[i]?.[j] ?? 0;
@@ -39,7 +40,7 @@ export function nearest(wrong: string, names: Iterable<string>): string | undefi
 }
 
 const SHOWN = 8;
-/** Of so many names a few are no help. */
+/** With more names than this, a message lists none: the few that fit into it would be no help. */
 const TOO_MANY = 40;
 
 /** The end of a message about a name that nothing bears: what was meant, or what there is. */

@@ -2,7 +2,7 @@
 import type { Plugin } from "vite";
 import { modeFolders } from "./game-folder.ts";
 
-/** In an import.meta.glob, "@modes/" stands for the folders of these modes: what lies in others stays out. */
+/** Replaces "@modes/" in an import.meta.glob by the folders of these modes, so that the others stay out of the build. */
 export function ownModes(game: string): Plugin {
   let served = "";
   const folders = () => `{${[...modeFolders(game), "none"]}}`;
@@ -14,7 +14,7 @@ export function ownModes(game: string): Plugin {
       served = folders();
       return code.replaceAll('"@modes/', `"/src/engine/modes/${served}/`);
     },
-    /** A level that names another mode gets it at once: whoever asked for modes asks again. */
+    /** Loads all files anew when a level names another mode while the game is served, so that the mode is there at once. */
     hotUpdate() {
       if (served && served !== folders()) this.environment.moduleGraph.invalidateAll();
     },

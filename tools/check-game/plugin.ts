@@ -7,17 +7,17 @@ import { gameConfig, levelFiles } from "./game-folder.ts";
 import { lineAndColumn, readJson } from "./json-file.ts";
 import { instead } from "./nearest.ts";
 
-/** Editors write a file in several steps, and several files at once. */
+/** The check waits so long after a change, since editors write a file in several steps, and several files at once. */
 const REST_MS = 150;
 
-/** A line added above a mistake makes no new one. */
+/** Leaves the line out, so that a mistake stays the same one when lines are added above it. */
 const keyOf = ({ place, text }: Mistake) => `${place.replace(/:.*/, "")} ${text}`;
 
-/** Each mistake is told when it comes up, and again only after it was gone. A server that starts anew loads this file anew,
- * too, so what it told is kept elsewhere. */
+/** Holds the mistakes that were told, since each is told again only after it was gone. They are kept outside this file,
+ * because a server that restarts loads the file anew. */
 const memory = globalThis as { toldMistakes?: ReadonlySet<string> };
 
-/** A game's screens may import style sheets, which can't run outside a browser. */
+/** Leaves out the style sheets that a game's screens import, since they can't run outside a browser. */
 const noStyles: Plugin = {
   name: "no-styles",
   enforce: "pre",
@@ -35,7 +35,7 @@ class GameWatch {
     private readonly game: string,
   ) {}
 
-  /** One check after the other: two at a time would tell everything twice. */
+  /** Starts a check when the one before has ended. Two at a time would tell everything twice. */
   check(): void {
     const { logger } = this.server.config;
     this.last = this.last
@@ -44,7 +44,7 @@ class GameWatch {
   }
 
   private async checkFiles(): Promise<void> {
-    // Loaded anew each time, since the engine's own tables may have changed, too.
+    // The check is loaded anew each time, since the engine's own tables may have changed, too.
     const { checkGame } = await this.load<typeof Check>(join(this.root, "tools/check-game/check-game.ts"));
     const mistakes = await checkGame(this.root, this.game, (file) => this.load(file));
     const told = memory.toldMistakes ?? new Set();
@@ -59,7 +59,7 @@ class GameWatch {
     }
   }
 
-  /** The server itself would tell of source that can't be read once more, at length and for each page that is open. */
+  /** Keeps the server from telling of broken source once more, at length and for each page that is open. */
   hush(): void {
     const { logger } = this.server.config;
     const { error } = logger;
@@ -70,7 +70,7 @@ class GameWatch {
     };
   }
 
-  /** `address` is what the browser asks for. */
+  /** Tells when the address that the browser asks for names a level that doesn't exist. */
   checkAddress(address: string): void {
     const { pathname, searchParams } = new URL(address, "http://localhost");
     const level = searchParams.get("level");

@@ -4,10 +4,10 @@ import type { NamesByType } from "./game-names";
 import { instead, nearest } from "./nearest";
 import type { KindsShape, RecordShape, Shape } from "./shapes";
 
-/** Hears of a mistake and of its place in the data: ".rules[0].if". */
+/** Takes a mistake with its place in the data, like ".rules[0].if". */
 export type Tell = (path: string, text: string) => void;
 
-/** What the names of each type are names of. */
+/** Says in a message what a name of each type stands for. */
 const NOUNS: Readonly<Record<string, string>> = {
   AnimalKey: "animal",
   GameFolder: "game",
@@ -28,7 +28,7 @@ const NOUNS: Readonly<Record<string, string>> = {
   Language: "language",
 };
 
-/** Names that can be told by how they are written. */
+/** The names that are judged by how they are written, since no list holds them all. */
 const WRITTEN: Readonly<Record<string, { readonly as: RegExp; readonly hint: string }>> = {
   BoardLayout: { as: /^[\s/._mMiIcCkq]*$/, hint: "takes only . _ m M i I c C k q, and / between the rows" },
   Colour: { as: /^(#([\da-f]{3}|[\da-f]{6})|[a-z]+)$/i, hint: 'is no colour: write it as "#ffcc00"' },
@@ -47,7 +47,7 @@ const KIND_NAMES: Readonly<Record<Shape["is"], string>> = {
   either: "something else",
 };
 
-/** What stands last in a path: "at[1]". */
+/** Gives the last part of a path, like "at[1]". */
 const lastOf = (path: string) => /[^.[\]]+(?:\[\d+\])*$/.exec(path)?.[0] ?? "";
 
 type ShapeOf<Is extends Shape["is"]> = Extract<Shape, { is: Is }>;
@@ -57,11 +57,11 @@ export class ShapeCheck {
   constructor(
     private readonly names: NamesByType,
     private readonly tell: Tell,
-    /** Hears every name that the data uses, with the engine's type of it. */
+    /** Is called with every name that the data uses, and with the type of that name. */
     private readonly hear: (type: string, name: string) => void = () => {},
   ) {}
 
-  /** `owner` is what messages call the record that the value belongs to. */
+  /** `owner` is the name that messages give to the record with this value. */
   check(value: unknown, shape: Shape, path: string, owner: string): void {
     if (!fits(value, shape)) {
       this.tellOf(path, owner, `must be ${KIND_NAMES[shape.is]}, not ${kindOf(value)}`);
@@ -123,7 +123,6 @@ export class ShapeCheck {
   }
 
   private record(value: Data, { fields, others }: RecordShape, path: string, owner: string): void {
-    // As good as not there.
     const isMissing = (name: string) => value[name] === undefined || value[name] === null;
     const free = [...fields.keys()].filter(isMissing);
     const lacking = free.filter((name) => fields.get(name)?.needed);
@@ -133,14 +132,14 @@ export class ShapeCheck {
       const field = fields.get(name);
       if (field) this.check(value[name], field.shape, `${path}.${name}`, owner);
     }
-    // One field too many and one too few are the same one under a wrong name.
+    // If one field is unknown and one is missing, it is most likely the same field under a wrong name.
     const swapped = unknown.length === 1 && lacking.length === 1 ? lacking[0] : undefined;
     const meant = unknown.map((name) => nearest(name, free) ?? swapped ?? nearest(name, fields.keys()));
     unknown.forEach((name, i) => {
       const hint = meant[i] ? `; did you mean \`${meant[i]}\`?` : instead(name, free);
       this.tell(`${path}.${name}`, `${owner} has no \`${name}\`${hint}`);
     });
-    // Whoever hears of `heigth` needn't hear that `height` is missing.
+    // A message about `heigth` is enough: another one about the missing `height` would say the same.
     for (const name of lacking) if (!meant.includes(name)) this.tell(path, `${owner} lacks \`${name}\``);
   }
 
@@ -166,7 +165,7 @@ export class ShapeCheck {
     const name = names === "ButtonAction" ? value.replace(/:.*/s, "") : value;
     this.hear(names, name);
     const isSign = names === "Icon" && !/^\w\w/.test(value);
-    // An empty text names nothing on purpose.
+    // An empty text is right: it says that there is nothing to name.
     if (value === "" || isSign || !known || known.has(name)) return;
     const noun = NOUNS[names] ?? "name";
     this.tell(path, `there is no ${noun} \`${name}\`${instead(name, [...known, ...choices])}`);

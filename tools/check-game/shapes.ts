@@ -1,5 +1,5 @@
-// What data may look like, as read from the engine's own type declarations: a field that a type gains is known here at
-// once, and its comment is the documentation.
+// Reads from the engine's type declarations what data may look like. So a field that is added to a type is known here at
+// once.
 import { readFileSync } from "node:fs";
 import { type ESTree, parseSync } from "vite";
 
@@ -15,7 +15,7 @@ export type Shape =
 
 interface TextShape {
   readonly is: "text";
-  /** The only texts that count, unless it may also be a name. */
+  /** The texts that are allowed. If the text may also be a name, `names` allows more. */
   readonly choices?: readonly string[];
   /** The type by which the engine calls such names: "PictureKey". */
   readonly names?: string;
@@ -31,14 +31,14 @@ export interface Field {
 export interface RecordShape {
   readonly is: "record";
   readonly fields: ReadonlyMap<string, Field>;
-  /** Which other names its fields may have. */
+  /** Fields that aren't listed are allowed if their names match this. */
   readonly others?: RegExp;
 }
 
 /** A record whose `type` says which fields it has. */
 export interface KindsShape {
   readonly is: "kinds";
-  /** What such a record is called: "component". */
+  /** Messages call such a record by this noun, like "component". */
   readonly noun: string;
   readonly kinds: ReadonlyMap<string, RecordShape>;
 }
@@ -53,7 +53,7 @@ export class TypeShapes {
   private readonly declared = new Map<string, Declared>();
   private readonly read = new Map<string, Shape>();
 
-  /** `known` are the types that say more than their declaration. */
+  /** `known` holds the shapes of types whose declaration says too little. */
   constructor(
     files: readonly string[],
     private readonly known: Readonly<Record<string, Shape>> = {},
@@ -74,7 +74,7 @@ export class TypeShapes {
     return made;
   }
 
-  /** The members of an interface that lists kinds of records, by their `type`. */
+  /** Reads an interface that lists kinds of records: each member's name is the `type` of such a record. */
   kinds(name: string, noun: string, shared: Shape): KindsShape {
     const kinds = [...recordOf(this.of(name)).fields].map(([kind, { shape }]) => {
       const own = shape.is === "record" ? shape.fields : [];
@@ -103,7 +103,7 @@ export class TypeShapes {
     if (declaration.type !== "TSTypeAliasDeclaration") throw new Error(`${name} is no type.`);
     const { typeAnnotation } = declaration;
     if (name === "Whole") return { is: "number", whole: true };
-    // A text with a name of its own names something.
+    // A type that is only another word for a text, like `LevelId`, is the type of a name.
     return typeAnnotation.type === "TSStringKeyword"
       ? { is: "text", names: name }
       : this.type(typeAnnotation);
@@ -116,7 +116,7 @@ export class TypeShapes {
     return joined([...inherited, this.members(body.body)]);
   }
 
-  /** Its fields are read when they are first asked for, since a type may hold itself. */
+  /** Reads the fields only when they are first asked for, since a type may hold itself. */
   private members(members: readonly Member[]): RecordShape {
     const make = () => {
       const fields = new Map<string, Field>();
@@ -195,7 +195,7 @@ export class TypeShapes {
     );
   }
 
-  /** Of a type, or of a table in the code: `keyof typeof RULES`. */
+  /** Lists the keys of a type, or of a table in the code as in `keyof typeof RULES`. */
   private keysOf(node: Types): string[] {
     if (node.type !== "TSTypeQuery") return [...recordOf(this.type(node)).fields.keys()];
     const table = this.valueOf(node);
@@ -209,7 +209,7 @@ export class TypeShapes {
     );
   }
 
-  /** Of a list in the code: `(typeof COLOURS)[number]`. */
+  /** Lists the values of a list in the code, as in `(typeof COLOURS)[number]`. */
   private valuesOf(node: Types): string[] {
     const inner = node.type === "TSParenthesizedType" ? node.typeAnnotation : node;
     const list = inner.type === "TSTypeQuery" ? this.valueOf(inner) : null;
@@ -261,20 +261,21 @@ function choiceOf(value: unknown): Shape {
   return typeof value === "boolean" ? { is: "switch" } : ANYTHING;
 }
 
-/** `[label: `a_${string}`]` allows names that begin so, any other index every name. */
+/** Tells which field names an index signature allows: `[label: `a_${string}`]` allows those that begin with "a_", any other
+ * allows all. */
 function othersOf(index: ESTree.TSIndexSignature): RegExp {
   const name = index.parameters[0]?.typeAnnotation.typeAnnotation;
   const start = name?.type === "TSTemplateLiteralType" ? name.quasis[0]?.value.raw : "";
   return new RegExp(`^${start ?? ""}`);
 }
 
-/** Texts of a union become one text with all their choices. */
+/** Joins the types of a union. Its texts become one text with all their choices. */
 function either(shapes: readonly Shape[]): Shape {
   const texts = shapes.filter((shape) => shape.is === "text");
   const others = shapes.filter((shape) => shape.is !== "text" && shape.is !== "anything");
   const names = texts.find((shape) => shape.names)?.names;
   const choices = texts.flatMap((shape) => shape.choices ?? []);
-  // A plain text among them allows every other.
+  // If one of them is a plain text, every text is allowed.
   const isFree = texts.some((shape) => !shape.choices && !shape.names);
   const joinedText: Shape[] =
     texts.length === 0
