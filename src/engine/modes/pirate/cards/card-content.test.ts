@@ -33,6 +33,8 @@ test("the results tell why to sail again: what was nearly reached, and what the 
   run.save.bestTime = 100;
   run.save.coins = 59;
   expect(goals(50)[0]).toMatch(/Hold out until 1:10: Captain Moustache/);
+  // Who sank at 1:10 or while it came isn't asked for what he has reached.
+  expect(goals(70)[0]).toMatch(/Next challenge: Captain Moustache/);
   expect(goals(50)[1]).toMatch(/Cannons: only 1 more coin$/);
   expect(goals(95)[0]).toMatch(/Just 6 s short/);
   run.save.coins = 75;

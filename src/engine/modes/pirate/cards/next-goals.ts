@@ -42,8 +42,12 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   if (!record && missing <= NEAR_RECORD) {
     return goal("⏱", translate("Só mais {n} s para um novo recorde!", { n: missing }));
   }
-  if (run.plan.captains > 0) return goal("☠", translate("Próximo desafio: {nome}", { nome: captain }));
-  const tempo = formatMinSec(firstCaptainAt(run));
+  const comesAt = Math.ceil(firstCaptainAt(run));
+  // The clock runs on while the ship sinks, so it can pass his time although he never came.
+  if (run.plan.captains > 0 || value >= comesAt) {
+    return goal("☠", translate("Próximo desafio: {nome}", { nome: captain }));
+  }
+  const tempo = formatMinSec(comesAt);
   return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome: captain }));
 }
 
