@@ -3,7 +3,6 @@ import type { Box, ComicPage } from "../../src/engine/modes/comic/rules/book";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { drawBalloon, rounded } from "./balloon";
-import { LINE_LENGTH } from "./figures/props";
 import { Drawing } from "./kit/drawing";
 import { PLACES } from "./places";
 import { sprite } from "./sprites";
@@ -53,6 +52,7 @@ const DEEP_WATER: Readonly<Partial<Record<Ink, Ink>>> = {
   sea1: "sea0",
   sea0: "coat0",
   coat0: "night0",
+  "#134b74": "#1a3474",
   sand2: "sea0",
   sand1: "coat0",
 };
@@ -61,8 +61,7 @@ function drawPanel(width: number, height: number, panel: Panel): Drawing {
   const drawing = PLACES[panel.place](width, height, panel);
   if (panel.dark) drawing.repaint((ink) => (ink && DEEP_WATER[ink]) ?? ink);
   for (const [name, x, foot, scale = 1, flip = false] of panel.cast) {
-    if (name === "linha") drawing.put(sprite(name), width * x, Math.round(height * foot) - LINE_LENGTH);
-    else drawing.stand(sprite(name), width * x, height * foot, { scale, flip });
+    drawing.stand(sprite(name), width * x, height * foot, { scale, flip });
   }
   return drawing
     .box(0, 0, width, 1, "night0")
@@ -97,7 +96,7 @@ export function drawPages(): DrawnPage[] {
  * shows only that part. */
 function cover(): Picture {
   return PLACES.campo(270, 480, { ground: 0.34, seed: 3 })
-    .stand(sprite("pinto_paixao"), 184, 192, { scale: 3 })
+    .stand(sprite("pinto_capa"), 184, 192, { scale: 3 })
     .stand(sprite("wrigglet_ola"), 84, 212, { scale: 3 })
     .stand(sprite("flor"), 20, 232, { scale: 2 })
     .stand(sprite("flor"), 246, 236, { scale: 2 });
@@ -106,17 +105,18 @@ function cover(): Picture {
 /** The cover for wide windows, with the figures on the left and a meadow for the menu on the right. */
 function wideCover(): Picture {
   return PLACES.campo(420, 240, { ground: 0.45, seed: 3 })
-    .stand(sprite("pinto_paixao"), 142, 176, { scale: 2 })
-    .stand(sprite("wrigglet_ola"), 58, 190, { scale: 2 })
-    .stand(sprite("flor"), 16, 212, { scale: 2 })
-    .stand(sprite("flor"), 186, 216, { scale: 2 });
+    .stand(sprite("flor"), 116, 168, { scale: 2 })
+    .stand(sprite("pinto_capa"), 148, 196, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 50, 208, { scale: 3 })
+    .stand(sprite("flor"), 106, 226, { scale: 2 });
 }
 
-/** Backgrounds of the little games, which can move up or down. So most are higher than the stage of 16 by 9. */
+/** Backgrounds of the little games. Those that a game moves down are higher than the stage of 16 by 9, the others are
+ * wider, so that the scene goes on beside the stage. */
 export const BACKGROUNDS = {
   campo: () => PLACES.campo(320, 240, { seed: 4, ground: 0.27 }),
-  mar: () => PLACES.mar(320, 180, { seed: 4 }),
-  floresta: () => PLACES.floresta(320, 200, { seed: 4, ground: 0.72 }),
+  mar: () => PLACES.mar(480, 180, { seed: 4 }),
+  floresta: () => PLACES.floresta(480, 180, { seed: 4, ground: 0.78 }),
   mato: () => PLACES.mato(320, 220, { seed: 4, ground: 0.5 }),
   capa: cover,
   capa_larga: wideCover,

@@ -2,7 +2,7 @@
 import { makeMulberryRng } from "../../src/engine/core/random";
 import type { Ink } from "../pictures/kit/ink";
 import { Drawing } from "./kit/drawing";
-import { bands, bush, cloud, fence, hills, tree, turf } from "./kit/landscape";
+import { bands, bush, cloud, farTree, fence, hills, tree, turf } from "./kit/landscape";
 
 export interface PlaceOptions {
   /** Where the ground begins, as a share of the height. */
@@ -43,11 +43,14 @@ const bushes: Place = (width, height, { ground = 0.7, seed = 1 }) => {
 const forest: Place = (width, height, { ground = 0.7, seed = 1 }) => {
   const drawing = new Drawing(width, height);
   const y = Math.round(height * ground);
-  bands(drawing, ["sea3", "sea4", "grass4", "grass4"], 0, y);
-  for (let x = 4; x < width + 10; x += 24) drawing.box(x + (seed % 7), 0, 5, y, "grass3");
+  const rng = makeMulberryRng(seed);
+  bands(drawing, ["sea3", "sea4", "sail2", "grass4", "grass4"], 0, y);
+  for (let x = rng() * 12; x < width + 12; x += 15 + rng() * 14)
+    farTree(drawing, x, y, y * (0.5 + rng() * 0.3));
   for (let x = -6; x < width + 12; x += 19) bush(drawing, x, y - 6, 13, "far", x + seed);
-  for (let x = 10 + (seed % 9); x < width + 20; x += 66) tree(drawing, x, y + 3, x + seed);
   turf(drawing, y, seed + 7);
+  for (let x = 6 + (seed % 9); x < width + 20; x += 56 + rng() * 26)
+    tree(drawing, x, y + 3 + rng() * 5, x + seed, 1 + rng() * 0.45);
   return drawing;
 };
 
@@ -89,6 +92,7 @@ const sea: Place = (width, height, { seed = 1 }) => {
   bands(drawing, ["sea2", "sea1", "sea1", "sea0", "sea0", "coat0"]);
   for (let i = 0; i < width / 45 + 1; i++) lightRay(drawing, (i * 61 + seed * 23) % (width + 30));
   const y = Math.round(height * SEA_FLOOR);
+  reef(drawing, y, seed);
   for (let x = 0; x < width; x++) {
     const sand = y - Math.sin((x + seed * 30) / 21) * 3;
     for (let row = Math.round(sand); row < height; row++)
@@ -116,6 +120,15 @@ function lightRay(drawing: Drawing, x: number): void {
       const lit = LIT_WATER[drawing.get(column, y) ?? "sea5"];
       if (lit && column >= 0) drawing.set(column, y, lit);
     }
+  }
+}
+
+/** Rocks far away, in the colour of the water. */
+function reef(drawing: Drawing, y: number, seed: number): void {
+  for (let x = 0; x < drawing.width; x++) {
+    const wave = Math.sin((x + seed * 40) / 23) + Math.sin((x + seed * 9) / 9) * 0.5 + Math.sin(x / 61) * 1.4;
+    const top = Math.round(y - drawing.height * 0.05 * (1.6 + wave));
+    for (let row = top; row < y + 4; row++) drawing.set(x, row, row < top + 2 ? "sea0" : "#134b74");
   }
 }
 

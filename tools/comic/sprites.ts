@@ -65,6 +65,7 @@ export const SPRITES = {
 
 /** The pictures that are only drawn into panels. */
 const PROPS = {
+  pinto_capa: () => chick({ beak: "smile", wing: "up" }),
   wrigglet_voa: () => wrigglet({ pose: "fly", look: "happy", says: "open" }),
   wrigglet_susto: () => wrigglet({ pose: "tall", look: "scared", says: "open" }),
   coruja: () => guest("boards", "coruja"),
@@ -72,7 +73,6 @@ const PROPS = {
   flor: props.flower,
   cartao: props.postcard,
   gancho: props.hook,
-  linha: props.fishingLine,
   pier: props.pier,
   vara: props.fishingRod,
   bolhas: props.bubbles,

@@ -98,7 +98,7 @@ export const PAGES: readonly StoryPage[] = [
         seed: 12,
         ground: 0.95,
         cast: [
-          ["linha", 0.5, 0.5],
+          ["gancho", 0.52, 0.72, 2],
           ["wrigglet_anzol", 0.5, 0.86, 2],
         ],
         say: [{ text: "Ao mar, por favor!", x: 0.5, top: 0.05, from: [0.42, 0.4] }],
@@ -125,7 +125,7 @@ export const PAGES: readonly StoryPage[] = [
         place: "mar",
         seed: 2,
         cast: [
-          ["linha", 0.5, 0.34],
+          ["gancho", 0.52, 0.58, 2],
           ["wrigglet_anzol", 0.5, 0.72, 2],
           ["bolhas", 0.78, 0.5],
         ],

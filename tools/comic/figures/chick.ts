@@ -104,12 +104,14 @@ const EYES = {
   },
   heart: {
     at: [10, 12],
-    text: `.rr.rr.
-           rRRrrrr
-           rRrrrrr
-           .rrrrr.
-           ..rrr..
-           ...r...`,
+    text: `..kkkkk..
+           .kwwwwwk.
+           kwRRwrrwk
+           kwRrrrrwk
+           kwrrrrrwk
+           kwwrrrwwk
+           .kwwrwwk.
+           ..kkkkk..`,
   },
   dizzy: {
     at: [10, 11],

@@ -89,10 +89,6 @@ export function hook(): Drawing {
     .typed(0, 30, "..w..\n..w..\nwwwww\n..w..\n..w..", { w: "sea5" });
 }
 
-/** The fishing line is long enough to begin above every panel. */
-export const LINE_LENGTH = 200;
-export const fishingLine = (): Drawing => new Drawing(2, LINE_LENGTH, "stone1");
-
 export function pier(): Drawing {
   return new Drawing(76, 60)
     .box(0, 8, 76, 6, "wood3")
@@ -103,7 +99,11 @@ export function pier(): Drawing {
 }
 
 export function fishingRod(): Drawing {
-  return new Drawing(130, 60).stroke([124, 54], [94, 6], "wood1", 2).stroke([94, 6], [2, 36], "stone1");
+  return new Drawing(130, 60)
+    .stroke([124, 54], [94, 6], "wood1", 2)
+    .stroke([94, 6], [30, 44], "stone1")
+    .box(29, 44, 2, 10, "gold1")
+    .box(29, 44, 1, 10, "gold2");
 }
 
 export function bubbles(): Drawing {

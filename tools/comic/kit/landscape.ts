@@ -33,6 +33,7 @@ export function cloud(drawing: Drawing, x: number, y: number): void {
 const LEAVES = {
   near: ["grass0", "grass1", "turf0", "grass2", "grass3"],
   far: ["turf0", "grass2", "turf1", "grass3", "grass4"],
+  pale: ["#8fcb62", "#9bd365", "#a3d966", "#aede68", "#bce66d"],
 } as const;
 type Leaves = keyof typeof LEAVES;
 
@@ -66,16 +67,32 @@ const CROWN = [
   [-4, -36, 14],
   [7, -40, 11],
 ] as const;
-const TREE_SCALE = 1.2;
 
-export function tree(drawing: Drawing, x: number, y: number, seed: number): void {
-  const s = TREE_SCALE;
+/** A tree whose foot is at (x, y). `s` is its size as a factor. */
+export function tree(drawing: Drawing, x: number, y: number, seed: number, s: number): void {
   drawing
+    .disc(x + 4, y, 17 * s, 3, "turf0")
     .box(x - 3 * s, y - 26 * s, 6 * s, 26 * s, "wood2")
     .box(x - 3 * s, y - 26 * s, 2 * s, 26 * s, "wood3")
     .box(x + 2 * s, y - 26 * s, s, 26 * s, "wood1");
   for (const [dx, dy, r] of CROWN) bush(drawing, x + dx * s, y + dy * s, r * s, "near", seed + dx);
 }
+
+/** A tree far away, pale and without a shadow. */
+export function farTree(drawing: Drawing, x: number, y: number, tall: number): void {
+  const trunk = 3 + (Math.round(tall) % 3);
+  drawing.box(x - trunk / 2, y - tall, trunk, tall, "#9fd064");
+  for (const [dx, dy, r] of FAR_CROWN) {
+    const size = (tall / 100) * r;
+    bush(drawing, x + (dx * tall) / 100, y - tall + (dy * tall) / 100, size, "pale", Math.round(x + dx));
+  }
+}
+
+const FAR_CROWN = [
+  [-16, 8, 16],
+  [15, 5, 17],
+  [0, -9, 19],
+] as const;
 
 interface Hills {
   readonly y: number;

@@ -17,7 +17,7 @@ import { preloadGamePictures, spriteVariants, spriteWidth } from "./view/picture
 const LONGEST_STEP = 1 / 20;
 
 const PLAY_SCREEN = (): Markup => html`
-  <canvas class="wg-canvas"></canvas>
+  <div class="wg-play"><div><canvas class="wg-wings"></canvas><canvas class="wg-canvas"></canvas></div></div>
   <button type="button" class="wg-quit" data-act="aftermini" title="${translate("Pular")}">✕</button>`;
 
 export class MiniPlay {
@@ -65,7 +65,7 @@ export class MiniPlay {
     });
     open.game.start();
     this.layer.set("play", PLAY_SCREEN, open.game.hasThumbButton ? "wg-thumbs" : "");
-    this.stage = new MiniStage(this.layer.find<HTMLCanvasElement>(".wg-canvas"), open);
+    this.stage = new MiniStage(this.layer.find(".wg-play"), open);
     this.mini = open.game;
     this.host.restMusic(open.game.hasTune);
   }

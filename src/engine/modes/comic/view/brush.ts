@@ -5,6 +5,15 @@ import { glyphMode } from "../../../ui/glyphs";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES } from "./pictures";
 
+/** How far a scene goes on beyond the edges of the stage, for windows of other shapes. */
+export const WING_X = 320;
+export const WING_Y = 160;
+
+const GRASS = "#58b34a";
+const FRESH_GRASS = "#72c750";
+const DARK_GRASS = "#439a48";
+const BLADES = (MINIGAME_WIDTH + 2 * WING_X) / 32;
+
 export const INK = "#1d1430";
 const PAPER = "#ffffff";
 const NO_BACKDROP = "#cfe0c0";
@@ -34,6 +43,8 @@ interface WordOptions {
 
 const AS_IT_IS: SpriteOptions = {};
 const PLAIN_WORD: WordOptions = {};
+const KEYCAP = "#fff6e0";
+const KEY_LETTER: WordOptions = { fill: INK, line: 0 };
 
 interface SetText {
   readonly lines: readonly string[];
@@ -93,11 +104,11 @@ export class Brush {
     context.restore();
   }
 
-  /** Draws a background that covers the stage. If it is moved sideways, a second copy fills the gap. */
+  /** Draws a background that covers the stage. Mirrored copies go on beside it, and its edges above and below it. */
   backdrop(name: string, dx = 0, dy = 0, zoom = 1): void {
     const picture = COMIC_BACKGROUNDS.image(name);
     if (!picture) {
-      this.box(0, 0, MINIGAME_WIDTH, MINIGAME_HEIGHT, NO_BACKDROP);
+      this.ground(-WING_Y, NO_BACKDROP);
       return;
     }
     const scale = Math.max(MINIGAME_WIDTH / picture.width, MINIGAME_HEIGHT / picture.height) * zoom;
@@ -105,14 +116,54 @@ export class Brush {
     const height = picture.height * scale;
     const x = (MINIGAME_WIDTH - width) / 2 + dx;
     const y = (MINIGAME_HEIGHT - height) / 2 + dy;
-    this.context.drawImage(picture, x, y, width, height);
-    const gap = dx > 0 ? x : MINIGAME_WIDTH - x - width;
-    if (gap > 0) this.context.drawImage(picture, x - Math.sign(dx) * width, y, width, height);
+    this.scenery(picture, x, y, width, height);
+    const { context } = this;
+    context.save();
+    context.scale(-1, 1);
+    this.scenery(picture, -x, y, width, height);
+    this.scenery(picture, -x - 2 * width, y, width, height);
+    context.restore();
+  }
+
+  private scenery(picture: HTMLImageElement, x: number, y: number, width: number, height: number): void {
+    const { context } = this;
+    const above = y + WING_Y;
+    const below = MINIGAME_HEIGHT + WING_Y - y - height;
+    if (above > 0) context.drawImage(picture, 0, 0, picture.width, 1, x, -WING_Y, width, above + 1);
+    context.drawImage(picture, x, y, width, height);
+    if (below <= 0) return;
+    context.drawImage(picture, 0, picture.height - 1, picture.width, 1, x, y + height - 1, width, below + 1);
+  }
+
+  /** Paints everything below this height. */
+  ground(y: number, color: string): void {
+    this.box(-WING_X, y, MINIGAME_WIDTH + 2 * WING_X, MINIGAME_HEIGHT + WING_Y - y, color);
   }
 
   box(x: number, y: number, width: number, height: number, color: string): void {
     this.context.fillStyle = color;
     this.context.fillRect(x, y, width, height);
+  }
+
+  /** Paints a meadow from this height down to `foot`, or to the window's edge. */
+  meadow(y: number, foot?: number): void {
+    this.ground(y, GRASS);
+    this.box(-WING_X, y, MINIGAME_WIDTH + 2 * WING_X, 4, FRESH_GRASS);
+    const last = foot ?? MINIGAME_HEIGHT + WING_Y;
+    for (let i = 0; i < BLADES; i++) {
+      const x = -WING_X + i * 32 + ((i * 53) % 24);
+      // The blades at the upper edge stand before what is behind the meadow.
+      this.box(x, y - 4 - 4 * (i % 3), 4, 8 + 4 * (i % 3), FRESH_GRASS);
+      const low = y + 20 + ((i * 67) % 140);
+      if (low + 12 > last) continue;
+      this.box(x, low, 12, 4, DARK_GRASS);
+      this.box(x + 4, low - 4, 4, 4, FRESH_GRASS);
+    }
+  }
+
+  /** Draws the shadow of somebody whose feet are at (x, y). */
+  shadow(x: number, y: number, radius: number): void {
+    this.ellipse(x, y, radius, radius * 0.2, "#1d143040");
   }
 
   disc(x: number, y: number, radius: number, fill: string | null, edge?: string, line = 4): void {
@@ -167,9 +218,15 @@ export class Brush {
     context.globalAlpha = 1;
   }
 
-  /** Writes the letter of the key that does something here. Who plays with his fingers needs none. */
-  key(code: string, x: number, y: number, size: number, options = PLAIN_WORD): void {
-    if (glyphMode !== "touch") this.word(code.replace("Key", ""), x, y, size, options);
+  /** Draws the key that does something here, with the upper edge of its letter at `y`. Who plays with his fingers
+   * needs none. */
+  key(code: string, x: number, y: number, size: number): void {
+    if (glyphMode === "touch") return;
+    const half = this.letters(size) * 0.75;
+    const top = y - half * 0.35;
+    this.box(x - half, top, 2 * half, 2 * half + 4, INK);
+    this.box(x - half + 3, top + 3, 2 * half - 6, 2 * half - 6, KEYCAP);
+    this.word(code.replace("Key", ""), x, y, size, KEY_LETTER);
   }
 
   /** Draws a balloon with the translation of a source text. The speaker is at (x, y). */

@@ -1,8 +1,8 @@
 // Draws what lies over every little game: rising points, balloons, and the line with hearts, points and clock.
 import { HEART } from "../../../core/signs";
 import { colon, translate } from "../../../texts/translate";
-import { MINIGAME_HEIGHT, MINIGAME_WIDTH, type MiniGame } from "../rules/mini-game";
-import type { Brush } from "./brush";
+import { MINIGAME_WIDTH, type MiniGame } from "../rules/mini-game";
+import { type Brush, WING_Y } from "./brush";
 
 const LETTERS = 34;
 const TOP = 18;
@@ -42,11 +42,22 @@ export class Overlay {
     this.drawParts();
     this.drawSpeech();
     this.drawLine();
+    this.drawPain();
+  }
+
+  /** Draws what can also be seen beside the stage. */
+  drawEffects(): void {
+    this.drawParts();
+    this.drawPain();
+  }
+
+  /** Turns the picture red for a moment after a hit. */
+  private drawPain(): void {
     const { hurtT } = this.game;
     if (hurtT <= 0.6) return;
     const { context } = this.brush;
     context.globalAlpha = (hurtT - 0.6) * 0.8;
-    this.brush.box(0, 0, MINIGAME_WIDTH, MINIGAME_HEIGHT, "#ff2a2a");
+    this.brush.ground(-WING_Y, "#ff2a2a");
     context.globalAlpha = 1;
   }
 

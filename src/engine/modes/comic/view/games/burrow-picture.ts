@@ -1,7 +1,7 @@
 // Draws the game with nine holes, from the back row to the front.
 import { translate } from "../../../../texts/translate";
 import { type BurrowGame, type BurrowHole, figureHeight } from "../../rules/games/burrow-game";
-import type { Brush } from "../brush";
+import { type Brush, WING_Y } from "../brush";
 
 const LETTERS = 20;
 
@@ -9,13 +9,16 @@ export function drawBurrow(brush: Brush, game: BurrowGame): void {
   const hintTop = 716 - brush.letters(LETTERS);
   const lowestKey = hintTop - brush.letters(LETTERS);
   brush.backdrop("campo", 0, 120);
-  brush.box(0, 0, 1280, 720, "#fff6e01f");
+  brush.ground(-WING_Y, "#fff6e01f");
   for (const hole of game.holes) {
+    brush.ellipse(hole.x, hole.y + 8 * hole.s, 104 * hole.s, 32 * hole.s, "#1d5a3859");
+    brush.ellipse(hole.x, hole.y + 2 * hole.s, 94 * hole.s, 29 * hole.s, "#a0622f");
+    brush.ellipse(hole.x, hole.y - 2 * hole.s, 88 * hole.s, 26 * hole.s, "#b9783f");
     brush.ellipse(hole.x, hole.y, 78 * hole.s, 22 * hole.s, "#351d17");
     if (hole.kind) drawFigure(brush, hole);
     drawLip(brush.context, hole);
     const keyTop = Math.min(hole.y + 32 * hole.s, lowestKey);
-    brush.key(hole.key, hole.x, keyTop, LETTERS, { fill: "#ffffffbf", line: 3 });
+    brush.key(hole.key, hole.x, keyTop, LETTERS);
   }
   brush.word(translate("Toque nas minhocas · não no João!"), 640, hintTop, LETTERS);
 }

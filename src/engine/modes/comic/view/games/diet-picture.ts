@@ -25,9 +25,10 @@ const FOOD_HEIGHT = 64;
 
 export function drawDiet(brush: Brush, game: DietGame): void {
   brush.backdrop("floresta", 0, -60, 1.05);
-  brush.box(0, 640, 1280, 80, "#58b34a");
-  for (const food of game.foods) drawFood(brush, food);
+  brush.meadow(640);
   const { x, vx, juicy, face } = game;
+  brush.shadow(x, 666, 80 * (1 + juicy / 280));
+  for (const food of game.foods) drawFood(brush, food);
   brush.sprite(face, x, 668, 190, { flip: vx > 30, sx: 1 + juicy / 280, sy: 1 + juicy / 600 });
   const color = juicy > 75 ? "#ff6a3d" : juicy > 45 ? "#ffb13d" : "#fff2a0";
   brush.bar(420, 72, 440, 24, juicy / 100, color);

@@ -2,11 +2,18 @@
 import { DOWN } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
 import { DIG_BUTTON, ESCAPE_GROUND_Y, type EscapeGame } from "../../rules/games/escape-game";
-import type { Brush } from "../brush";
+import { type Brush, WING_X } from "../brush";
 
 const EARTH = "#6e3f26";
 const HOLE = "#351d17";
-const CLODS = Array.from({ length: 26 }, (_, i) => ({ x: (i * 197) % 1280, y: 642 + ((i * 37) % 68) }));
+const EARTH_Y = 628;
+/** Clods in the earth, and the tips of the grass that hang down before it. */
+const CLODS = Array.from({ length: 60 }, (_, i) => ({
+  x: -WING_X + i * 32,
+  y: 656 + ((i * 61) % 200),
+  light: i % 3 > 0,
+  root: 4 + 4 * ((i * 5) % 3),
+}));
 const HERO_HEIGHT = 175;
 const HERO_FOOT = 620;
 
@@ -20,9 +27,14 @@ const CHICK = {
 
 export function drawEscape(brush: Brush, game: EscapeGame): void {
   brush.backdrop("floresta", 0, -40, 1.05);
-  brush.box(0, ESCAPE_GROUND_Y, 1280, 18, "#58b34a");
-  brush.box(0, 628, 1280, 92, EARTH);
-  for (const { x, y } of CLODS) brush.box(x, y, 20, 8, "#8a4f2a");
+  brush.meadow(ESCAPE_GROUND_Y, EARTH_Y);
+  brush.ground(EARTH_Y, EARTH);
+  for (const { x, y, light, root } of CLODS) {
+    brush.box(x, EARTH_Y, 12, root, "#58b34a");
+    brush.box(x + 12, EARTH_Y, 16, 4, "#4a2d2c");
+    brush.box(x, y, 20, 8, light ? "#a0622f" : "#5a3220");
+    brush.box(x + 4, y - 4, 12, 4, light ? "#b9783f" : "#6e3f26");
+  }
   brush.ellipse(game.mx, 618, 60, 14, HOLE);
   drawHero(brush, game);
   drawChick(brush, game);
@@ -49,5 +61,6 @@ function drawChick(brush: Brush, { mx, jx, jState, hop }: EscapeGame): void {
   const { sprite, lean } = CHICK[jState];
   const toHero = Math.sign(mx - jx);
   const jump = jState === "chase" ? Math.abs(Math.sin(hop)) * 16 : 0;
+  brush.shadow(jx, 620, 90 - jump);
   brush.sprite(sprite, jx, 622 - jump, 230, { flip: toHero > 0, rot: lean * toHero });
 }

@@ -1,6 +1,7 @@
 // Draws the game in the sea.
+import { clamp } from "../../../../core/maths";
 import type { HookGame, HookThing } from "../../rules/games/hook-game";
-import type { Brush } from "../brush";
+import { type Brush, WING_Y } from "../brush";
 
 const RAYS = [0, 1, 2, 3];
 const STEEL = "#a9b6c4";
@@ -20,25 +21,31 @@ function drawLight(context: CanvasRenderingContext2D, time: number): void {
   for (const ray of RAYS) {
     const x = ((380 * ray + 25 * time) % 1580) - 150;
     context.beginPath();
-    context.moveTo(x, 0);
-    context.lineTo(x + 90, 0);
-    context.lineTo(x - 120, 720);
-    context.lineTo(x - 260, 720);
+    context.moveTo(x + 50, -WING_Y);
+    context.lineTo(x + 140, -WING_Y);
+    context.lineTo(x - 170, 720 + WING_Y);
+    context.lineTo(x - 310, 720 + WING_Y);
     context.fill();
   }
 }
 
 function drawThing(brush: Brush, { kind, key, x, y, vx, r, h, ph }: HookThing): void {
-  if (kind === "bubble") brush.disc(x, y, r, null, "#ffffffd9", 3);
-  else if (kind === "fish") brush.sprite(key, x, y + h / 2, h, { flip: vx < 0 });
-  else brush.sprite(key, x, y + h / 2, h, { rot: Math.sin(ph) * 0.3 });
+  if (kind === "bubble") {
+    brush.disc(x, y, r, "#ffffff1f", "#ffffffd9", 3);
+    brush.box(x - r * 0.5, y - r * 0.55, r * 0.4, r * 0.3, "#ffffff");
+    return;
+  }
+  // Where the window shows more than the stage, things come out of the dark.
+  const alpha = clamp(Math.min(vx > 0 ? x + 90 : 1370 - x, y + 60) / 70, 0, 1);
+  if (kind === "fish") brush.sprite(key, x, y + h / 2, h, { flip: vx < 0, alpha });
+  else brush.sprite(key, x, y + h / 2, h, { rot: Math.sin(ph) * 0.3, alpha });
 }
 
 function drawLine(context: CanvasRenderingContext2D, { x, y, vx }: HookGame): void {
   context.strokeStyle = "#2b3247";
   context.lineWidth = 3;
   context.beginPath();
-  context.moveTo(x - 0.05 * vx, 0);
+  context.moveTo(x - 0.05 * vx, -WING_Y);
   context.lineTo(x, y);
   context.stroke();
   context.strokeStyle = STEEL;

@@ -11,7 +11,7 @@ import {
   type SingGame,
   SONG_BPM,
 } from "../../rules/games/sing-game";
-import { type Brush, INK } from "../brush";
+import { type Brush, INK, WING_X, WING_Y } from "../brush";
 
 const LANE_COLORS = ["#ff8fb0", "#7fd4ff", "#ffe45c", "#9df59d"] as const;
 const LANE_TOP = 90;
@@ -20,9 +20,11 @@ export function drawSing(brush: Brush, game: SingGame): void {
   const beat = (game.time * SONG_BPM) / 60;
   const swing = Math.sin(Math.PI * beat);
   brush.backdrop("mato", 0, 80);
-  brush.box(0, 0, 1280, 720, "#3a2f6340");
-  brush.box(0, 470, 420, 40, "#8a4f2a");
-  brush.box(0, 470, 420, 10, "#b9783f");
+  brush.ground(-WING_Y, "#3a2f6340");
+  drawSpotlight(brush, 230, 478);
+  drawSpotlight(brush, 1090, 556);
+  drawStage(brush);
+  brush.shadow(1110, 554, 70);
   brush.sprite("pinto_canta", 230, 478 - Math.abs(swing) * 12, 260, { flip: true });
   brush.sprite("wrigglet_feliz", 1090, 560, 210, { rot: swing * 0.05 });
   LANE_X.forEach((x, lane) => {
@@ -31,13 +33,34 @@ export function drawSing(brush: Brush, game: SingGame): void {
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
   // The letters come after the listeners, who would hide them otherwise.
-  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![0], LANE_X[lane], 655, 22);
+  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![0], LANE_X[lane], 660, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
     const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
     brush.word(translate(game.judge), 665, 160, 44, { fill });
   }
   if (game.time < LEAD_IN) brush.word(String(Math.ceil(LEAD_IN - game.time)), 665, 360, 64);
+}
+
+/** A cone of light from above on somebody whose feet are at (x, y). */
+function drawSpotlight({ context }: Brush, x: number, y: number): void {
+  context.fillStyle = "#fff2a02e";
+  context.beginPath();
+  context.moveTo(x - 40, -WING_Y);
+  context.lineTo(x + 40, -WING_Y);
+  context.lineTo(x + 150, y);
+  context.ellipse(x, y, 150, 26, 0, 0, Math.PI);
+  context.fill();
+}
+
+function drawStage(brush: Brush): void {
+  const [left, width] = [-WING_X, WING_X + 420];
+  for (let x = 392; x > left; x -= 112) brush.box(x, 506, 16, 44, "#5a3220");
+  brush.box(left, 470, width, 40, "#8a4f2a");
+  brush.box(left, 470, width, 10, "#b9783f");
+  brush.box(left, 488, width, 4, "#6e3f26");
+  brush.box(left, 506, width, 4, "#351d17");
+  brush.shadow(230, 480, 90);
 }
 
 function drawLane(brush: Brush, x: number, flash: number): void {
