@@ -175,3 +175,12 @@ test("gold buys slabs in the shop, and keys lead through its card into a duel", 
   expect(await selected()).toBe(0);
   expect(errors).toEqual([]);
 });
+
+test("a player who left while the last castle fell sees the end when he comes back, and only once", async () => {
+  const { card, choose, errors, saved } = await openSiege({ unlocked: 9, stars: { 8: 2 }, endOwed: 8 });
+  expect(await card.innerText()).toContain("The kingdom is free!");
+  await choose("map");
+  expect(await card.isVisible()).toBe(false);
+  expect(await saved()).toMatchObject({ endOwed: 0 });
+  expect(errors).toEqual([]);
+});

@@ -22,7 +22,7 @@ import {
 import { MapKeys } from "./map-keys";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
-import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
+import { SIEGE_BOSS_COUNT } from "./rules/bosses";
 import type { SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
 import { genLevel, type SiegeMode } from "./rules/logic";
@@ -267,6 +267,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.renderBar();
     // The smith's icon is cut from a picture that may still be loading.
     void SIEGE_PICTURES.load("npc_ferreiro").then(() => this.renderBar());
+    const { endOwed } = SAVE.get();
+    if (endOwed > 0) this.showEnd(endOwed);
   }
 
   private renderBar(): void {
@@ -404,7 +406,6 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
       host.achieve("kp_wins");
       host.achieve("kp_cerco", this.cerco, "max");
       if (spoils.stars === 3) host.achieve("kp_3stars");
-      if (isLastCastle(this.cerco)) host.markDone();
     } else host.achieve("kp_duels");
 
     const kinds = [...SIEGE_SPECIALS];
@@ -418,8 +419,24 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   private takePrize(kind: SpecialId): void {
     SAVE.change((save) => withSlab(save, kind));
-    const isEnd = this.mode === "cerco" && isLastCastle(this.cerco);
-    this.host.sfx(isEnd ? "kp_win" : "kp_buy");
+    if (SAVE.get().endOwed > 0) this.showEnd(this.cerco);
+    else {
+      this.host.sfx("kp_buy");
+      this.showAfterWin();
+    }
+  }
+
+  /** Tells that the kingdom is free. A player who left while the last castle fell sees it when he comes back. */
+  private showEnd(siege: number): void {
+    this.cerco = siege;
+    this.mode = "cerco";
+    SAVE.change((save) => ({ ...save, endOwed: 0 }));
+    this.host.markDone();
+    this.host.sfx("kp_win");
+    this.showAfterWin();
+  }
+
+  private showAfterWin(): void {
     this.showCard(() => afterWinCard(this.cerco, this.mode, SAVE.get()), {
       next: () => this.after(this.host.adBreak, () => this.showIntro(this.cerco + 1, "cerco")),
       map: () => this.after(this.host.adBreak, () => this.openMap()),

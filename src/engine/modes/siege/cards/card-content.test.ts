@@ -13,6 +13,7 @@ const SAVE: DominoSiegeSave = {
   gold: 0,
   owned: {},
   duels: 4,
+  endOwed: 0,
 };
 
 test.each<{ siege: number; mode: SiegeMode; says: string; hides: string }>([

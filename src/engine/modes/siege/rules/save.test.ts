@@ -5,7 +5,14 @@ import { genLevel, type SiegeMode } from "./logic";
 import { carryAgain, type DominoSiegeSave, siegeSaveCheck, withBattle, withPurchase } from "./save";
 
 const read = (value: unknown) => readWith(siegeSaveCheck, value, () => {});
-const FRESH: DominoSiegeSave = { unlocked: 1, stars: {}, gold: 0, owned: { curinga: 1 }, duels: 0 };
+const FRESH: DominoSiegeSave = {
+  unlocked: 1,
+  stars: {},
+  gold: 0,
+  owned: { curinga: 1 },
+  duels: 0,
+  endOwed: 0,
+};
 
 test.each([
   { what: "nothing", stored: undefined, kept: {} },
@@ -26,12 +33,24 @@ function fought(state: "won" | "lost", hp: number, n = 4, mode: SiegeMode = "cer
   return Object.assign(battle, { state, gold: mode === "cerco" ? 10 : 0 });
 }
 
-const SAVE: DominoSiegeSave = { unlocked: 4, stars: { 4: 2 }, gold: 5, owned: { escudo: 2 }, duels: 1 };
+const SAVE: DominoSiegeSave = {
+  unlocked: 4,
+  stars: { 4: 2 },
+  gold: 5,
+  owned: { escudo: 2 },
+  duels: 1,
+  endOwed: 0,
+};
 
 test.each([
   { how: "a clear win", battle: fought("won", 48), changed: { unlocked: 5, stars: { 4: 3 }, gold: 55 } },
   { how: "a narrow win", battle: fought("won", 10), changed: { unlocked: 5, gold: 55 } },
   { how: "an old siege", battle: fought("won", 24, 2), changed: { stars: { 2: 2, 4: 2 }, gold: 45 } },
+  {
+    how: "the last castle",
+    battle: fought("won", 48, 8),
+    changed: { unlocked: 9, stars: { 4: 2, 8: 3 }, gold: 75, endOwed: 8 },
+  },
   { how: "a duel", battle: fought("won", 30, 4, "ponte"), changed: { gold: 20, duels: 2 } },
   { how: "a loss", battle: fought("lost", 0), changed: {} },
 ])("$how is paid, and the special slab that was used is gone", ({ battle, changed }) => {

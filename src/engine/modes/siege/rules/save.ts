@@ -1,6 +1,7 @@
 // What the player has reached and owns, and how purchases and battles change it.
 import { type Check, fields, tableOf, whole } from "../../../core/checks";
 import type { DominoSiegeBattle } from "./battle";
+import { isLastCastle } from "./bosses";
 import { PLAYER } from "./field";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./slabs";
 
@@ -15,6 +16,8 @@ export interface DominoSiegeSave {
   owned: Owned;
   /** How many duels were won. */
   duels: number;
+  /** The last castle that has fallen while the player hasn't seen the end yet, or 0. */
+  endOwed: number;
 }
 
 /** A damaged record can't open more sieges than this. The map is drawn up to the last open one. */
@@ -25,13 +28,14 @@ const ownedCheck: Check<Owned> = (value = FIRST_OWNED, report, place) =>
   tableOf(whole(0))(value, report, place);
 
 export const siegeSaveCheck: Check<DominoSiegeSave> = fields<DominoSiegeSave>(
-  { unlocked: 1, stars: {}, gold: 0, owned: FIRST_OWNED, duels: 0 },
+  { unlocked: 1, stars: {}, gold: 0, owned: FIRST_OWNED, duels: 0, endOwed: 0 },
   {
     unlocked: whole(1, 1, MOST_SIEGES),
     stars: tableOf(whole(1, 1, 3)),
     gold: whole(0),
     owned: ownedCheck,
     duels: whole(0),
+    endOwed: whole(0, 0, MOST_SIEGES),
   },
 );
 
@@ -85,5 +89,6 @@ export function withBattle(before: DominoSiegeSave, battle: DominoSiegeBattle): 
     ...paid,
     unlocked: Math.max(save.unlocked, n + 1),
     stars: { ...save.stars, [n]: Math.max(save.stars[n] ?? 0, stars) },
+    endOwed: isLastCastle(n) ? n : save.endOwed,
   };
 }
