@@ -1,5 +1,6 @@
 // The comic mode's own pictures, whatever the book: the food that rains at lunch, and the small signs of the screens.
 import type { Picture } from "../pictures/kit/picture";
+import { hole } from "./figures/props";
 import { Drawing } from "./kit/drawing";
 
 const plate = () => new Drawing(26, 26);
@@ -353,4 +354,4 @@ const SIGNS = {
       .rim("wood0"),
 } as const satisfies Record<string, () => Picture>;
 
-export const MODE_PICTURES: Readonly<Record<string, () => Picture>> = { ...FOODS, ...SIGNS };
+export const MODE_PICTURES: Readonly<Record<string, () => Picture>> = { ...FOODS, ...SIGNS, hole };

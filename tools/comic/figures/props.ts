@@ -101,9 +101,9 @@ export function pier(): Drawing {
 export function fishingRod(): Drawing {
   return new Drawing(130, 60)
     .stroke([124, 54], [94, 6], "wood1", 2)
-    .stroke([94, 6], [30, 44], "stone1")
-    .box(29, 44, 2, 10, "gold1")
-    .box(29, 44, 1, 10, "gold2");
+    .stroke([94, 6], [24, 39], "stone1")
+    .box(23, 39, 2, 12, "gold1")
+    .box(23, 39, 1, 12, "gold2");
 }
 
 export function bubbles(): Drawing {

@@ -9,6 +9,7 @@ import { type AlbumEntry, type AltEndingScene, type ComicChapter, LAST_CHAPTER }
 import type { Ending } from "../rules/save";
 import { firstPage, lastPage } from "../rules/story";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES, PAGE_IMAGES, pictureUrl } from "../view/pictures";
+import { gameScene } from "./game-scene";
 
 const STAR_PLACES = 3;
 
@@ -50,6 +51,13 @@ const coverBehindCard = (): Markup => html`
 
 export const cover = (): Markup => html`${behind(coverPicture())}<div class="wg-shade"></div>`;
 
+/** The book's title in letters that crawl along like a worm. */
+function lettering(title: string): Markup {
+  const letter = (sign: string, i: number) => html`<i style="--i:${i}">${sign}</i>`;
+  const words = title.split(" ").map((word, i) => html`${i > 0 && " "}<span>${[...word].map(letter)}</span>`);
+  return html`<h1 class="wg-title">${words}</h1>`;
+}
+
 export function homeCard(): Markup {
   const { title, author } = BOOK.meta;
   const { seen, mode, textScale } = SAVE.get();
@@ -57,7 +65,7 @@ export function homeCard(): Markup {
   return html`
     ${coverBehindCard()}<div class="wg-vignette"></div>
     <div class="wg-card wg-low">
-      <h1>${translate(title)}</h1>
+      ${lettering(translate(title))}
       <p>${translate("Uma história de {a}", { a: author })}</p>
       ${button("read", translate(started ? "Continuar lendo" : "Abrir o livro"), "main")}
       ${started && button("restart", translate("Ler do começo"))}
@@ -138,10 +146,10 @@ export function gameList(): Markup {
       open,
       "playmini",
       chapter.game,
-      html`${thumb(gameBackground(chapter.game))}<b>${translate(game.name)}</b><span>${line}</span>`,
+      html`${gameScene(chapter.game)}<b>${translate(game.name)}</b><span>${line}</span>`,
     );
   });
-  return list(translate("Minijogos"), "", cards);
+  return list(translate("Minijogos"), "", cards, "wg-games");
 }
 
 function stickerOpen({ chapter }: AlbumEntry): boolean {
@@ -158,7 +166,7 @@ export function album(): Markup {
     return html`<div class="wg-tile sticker" title="${about}">${picture}<b>${translate(entry.name)}</b><span>${about}</span></div>`;
   });
   const count = `${entries.filter(stickerOpen).length}/${entries.length}`;
-  return list(translate("Álbum de personagens"), count, stickers);
+  return list(translate("Álbum de personagens"), count, stickers, "wg-album");
 }
 
 export function choiceCard(): Markup {

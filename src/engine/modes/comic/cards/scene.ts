@@ -4,19 +4,19 @@ import { html, type Markup } from "../../../core/markup";
 import { RIGHT } from "../../../core/signs";
 import { translate } from "../../../texts/translate";
 import type { AltEndingScene } from "../rules/book";
-import { COMIC_BACKGROUNDS, COMIC_SPRITES, pictureUrl } from "../view/pictures";
+import { COMIC_BACKGROUNDS, pictureUrl } from "../view/pictures";
 import { behind, button } from "./book-cards";
+import { actors } from "./game-scene";
 
-export function sceneMarkup({ bg, actors, balloons }: AltEndingScene, number: number, count: number): Markup {
+export function sceneMarkup(
+  { bg, actors: cast, balloons }: AltEndingScene,
+  number: number,
+  count: number,
+): Markup {
   return html`
     <div class="wg-scene" data-tap="scenenext">
       ${behind(pictureUrl(COMIC_BACKGROUNDS, bg))}
-      ${actors.map(
-        ({ sprite, x, y, h, flip }) => html`
-          <div class="wg-actor" style="left:${x}%;bottom:${100 - y}%;height:${h}%">
-            <img class="${flip && "flip"}" src="${pictureUrl(COMIC_SPRITES, sprite)}" alt="" draggable="false">
-          </div>`,
-      )}
+      ${actors(cast)}
       ${balloons.map(
         ({ text, x, y, w, tail }) =>
           html`<div class="wg-say ${tail}" style="left:${x}%;top:${y}%;width:${w}%">${translate(text)}</div>`,
