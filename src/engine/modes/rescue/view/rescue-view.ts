@@ -35,7 +35,8 @@ export class RescueView {
   ) {
     const { grid, start } = state;
     const flat = visual === "pixel";
-    const ground = flat ? grid.lo + 1 : start.y;
+    // The pits of the block world are a block deeper than its start.
+    const ground = flat ? grid.lo + 1 : start.y - 1;
     const floor = flat ? grid.lo : start.y - 1.5;
     this.camera = new SideCamera(state, viewH, floor, ground, CAMERA_ANGLES[visual]);
     this.world = new WorldCopies(host.worldRoot, grid, !flat);

@@ -6,8 +6,10 @@ import type { RescueState } from "../rules/state";
 /** How far ahead of the hero the camera looks. */
 const AHEAD = 1.2;
 const TITLE_PAN = 1.2;
-/** Room between the buttons and the feet of somebody on the ground, in blocks. */
+/** Room between the buttons and the feet of whoever must not be hidden, in blocks. */
 const GAP = 0.1;
+/** How far the next shelf is below the hero's, in blocks. */
+const SHELF_BELOW = 3;
 /** Least size of a block in the page's pixels. A flat mouse is three quarters as large. */
 const BLOCK_PIXELS = 44;
 /** Rows that even the lowest window shows, so that a shelf above the hero and one below him stay in sight. */
@@ -37,9 +39,11 @@ export class SideCamera {
   /** Number of rows in sight. */
   viewH: number;
   private readonly elevation: number;
+  /** What was covered when the camera last took its height. */
+  private known = NOTHING_COVERED;
 
-  /** `floor` is the lowest height in sight, `ground` the one on which beings stand there. Small windows show fewer
-   * than `rows`, and so larger figures. */
+  /** `floor` is the lowest height in sight, `ground` the lowest one on which beings stand there. Small windows show
+   * fewer than `rows`, and so larger figures. */
   constructor(
     private readonly state: RescueState,
     private readonly rows: number,
@@ -80,7 +84,9 @@ export class SideCamera {
 
   update(dt: number): void {
     this.viewH = this.fittingRows();
-    this.y = damp(this.y, this.wantedY(), 4, dt);
+    // After the buttons have come or the phone was turned, the hero must not stand behind them even for a moment.
+    this.y = this.known === this.covered ? damp(this.y, this.wantedY(), 4, dt) : this.wantedY();
+    this.known = this.covered;
     this.place();
   }
 
@@ -90,11 +96,16 @@ export class SideCamera {
   }
 
   private wantedY(): number {
-    const { viewH } = this;
+    const { covered, viewH } = this;
     const { grid, hero } = this.state;
     const floor = this.floor - this.lift();
     if (grid.hi - floor <= viewH) return floor + viewH / 2;
-    return clamp(hero.seenY + 1, floor + viewH / 2, grid.hi - viewH / 2);
+    let y = hero.seenY + 1;
+    if (covered.bottom > 0) {
+      // Who waits on the next shelf below must be seen before the hero drops.
+      y = Math.min(y, hero.seenY - SHELF_BELOW - GAP + (0.5 - covered.bottom) * viewH);
+    }
+    return clamp(y, floor + viewH / 2, grid.hi - viewH / 2);
   }
 
   /** How far the ground must rise above the buttons, so that beings on it aren't covered. */

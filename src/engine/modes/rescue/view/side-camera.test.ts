@@ -1,0 +1,33 @@
+import { Vector3 } from "three";
+import { afterEach, expect, test, vi } from "vitest";
+import { testLevel } from "../rules/level-for-tests";
+import { SideCamera } from "./side-camera";
+
+/** The upper edge of the thumb buttons, in pixels above the window's lower edge. */
+const BUTTONS = 80;
+
+afterEach(() => vi.unstubAllGlobals());
+
+test.each([
+  [844, 390],
+  [740, 360],
+  [667, 375],
+])(
+  "in a window of %i by %i, thumbs hide nobody on the hero's floor or on the next one below",
+  (width, height) => {
+    vi.stubGlobal("innerWidth", width);
+    vi.stubGlobal("innerHeight", height);
+    const level = ["H", ...Array(3).fill("===\n.\n."), "###"].join("\n");
+    const state = testLevel(level);
+    const { grid, hero } = state;
+    const camera = new SideCamera(state, 14, grid.lo, grid.lo + 1, { fov: 10, elevation: 0 });
+    camera.covered = { left: 0, right: 0, bottom: BUTTONS / height };
+    for (const floor of [9.5, 6.5, 3.5, 0.5]) {
+      hero.seenY = floor;
+      for (let i = 0; i < 100; i++) camera.update(0.1);
+      camera.cam3d.updateMatrixWorld();
+      const feet = new Vector3(0, Math.max(0.5, floor - 3), 0).project(camera.cam3d);
+      expect(((feet.y + 1) / 2) * height).toBeGreaterThan(BUTTONS);
+    }
+  },
+);
