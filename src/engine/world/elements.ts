@@ -5,6 +5,7 @@ import {
   Color,
   ConeGeometry,
   DoubleSide,
+  Float32BufferAttribute,
   InstancedBufferAttribute,
   InstancedMesh,
   Matrix4,
@@ -23,6 +24,14 @@ import type { Block, World } from "./world";
 
 const FLAMES = 9;
 const FLAME_COLORS = ["#ffe27a", "#ffb347", "#ff7a1a", "#e8331a"];
+/** The steps of one flame from its foot to its tip: how wide each is, and how much of the glow inside it shows. */
+const FLAME_STEPS = [
+  { wide: 1.5, glow: 0.9 },
+  { wide: 1.7, glow: 0.6 },
+  { wide: 1.3, glow: 0.25 },
+  { wide: 0.9, glow: 0 },
+  { wide: 0.45, glow: 0 },
+] as const;
 const TOP = 2;
 
 export class Elements {
@@ -98,6 +107,23 @@ function spikesShape(): BufferGeometry {
   return faces.geometry();
 }
 
+/** The colour of the glow inside the flames. */
+const GLOW = new Color("#fff0a0");
+
+/** Stacks the steps of one flame in a column one unit high. */
+function flameShape(): BufferGeometry {
+  const faces = new BoxFaces("uv");
+  const glows: number[] = [];
+  const high = 1 / FLAME_STEPS.length;
+  FLAME_STEPS.forEach(({ wide, glow }, step) => {
+    for (let face = 0; face < 6; face++) {
+      faces.add(face, 0, (step + 0.5) * high, 0, wide, high, wide);
+      glows.push(glow, glow, glow, glow);
+    }
+  });
+  return faces.geometry().setAttribute("flameGlow", new Float32BufferAttribute(glows, 1));
+}
+
 /** All flames of the level as one mesh. The graphics card makes them flicker. */
 class Flames {
   private readonly mesh: InstancedMesh;
@@ -111,7 +137,7 @@ class Flames {
     parent: Object3D,
   ) {
     const count = fires.length * FLAMES;
-    const geometry = new BoxGeometry(1, 1, 1).translate(0, 0.5, 0);
+    const geometry = flameShape();
     const phases = new Float32Array(count);
     this.fullHeights = new Float32Array(count);
     this.mesh = new InstancedMesh(geometry, flameMaterial(this.time), count);
@@ -168,10 +194,15 @@ function flameMaterial(time: { value: number }): MeshBasicMaterial {
   const material = new MeshBasicMaterial({ fog: false });
   material.onBeforeCompile = (shader) => {
     shader.uniforms.time = time;
+    shader.uniforms.glow = { value: GLOW };
     shader.vertexShader = shader.vertexShader
       .replace(
         "#include <common>",
-        "#include <common>\nattribute float flameHeight;\nattribute float flamePhase;\nuniform float time;",
+        "#include <common>\nattribute float flameHeight;\nattribute float flamePhase;\nattribute float flameGlow;\nuniform float time;\nuniform vec3 glow;",
+      )
+      .replace(
+        "#include <color_vertex>",
+        "#include <color_vertex>\nvColor.rgb = mix(vColor.rgb, glow, flameGlow);",
       )
       .replace(
         "#include <begin_vertex>",
@@ -180,6 +211,8 @@ function flameMaterial(time: { value: number }): MeshBasicMaterial {
         float tall = flameHeight > 0.0 ? max(0.08, flameHeight * swell) : 0.0;
         float wide = flameHeight > 0.0 ? 0.2 * (0.8 + 0.2 * sin(7.0 * time + flamePhase)) : 0.0;
         vec3 transformed = position * vec3(wide, tall, wide);
+        // The tips sway, the feet stand still.
+        transformed.x += 0.07 * position.y * position.y * sin(5.0 * time + 3.0 * flamePhase);
       `,
       );
   };
