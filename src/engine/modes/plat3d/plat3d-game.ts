@@ -23,6 +23,7 @@ import { HeroView, placeBetweenSteps } from "./view/hero-view";
 import { Parts } from "./view/parts";
 import { PickupsView } from "./view/pickups";
 import { SightLine } from "./view/sight-line";
+import { WallFeet } from "./view/wall-feet";
 import "./plat3d.css";
 
 export const PLAT3D_HOST = [
@@ -62,6 +63,7 @@ export class Plat3dGame implements ModeController {
   private readonly pickups: PickupsView;
   private readonly camera: ChaseCamera;
   private readonly sight: SightLine;
+  private readonly wallFeet: WallFeet;
   private readonly hud: Plat3dHud;
   private readonly hints: HintLine;
   private readonly thumbs: ThumbControls;
@@ -89,11 +91,13 @@ export class Plat3dGame implements ModeController {
     const { parts, run } = this;
     this.camera = new ChaseCamera(run, cfg);
     this.sight = new SightLine(run);
+    this.wallFeet = new WallFeet(world, parts);
     this.hero = new HeroView(run, parts, cfg.hero || "rato", cfg.heroHeight || 1);
     this.foes = new FoesView(run.objects.foes);
     this.fixtures = new FixturesView(run.objects, parts);
     this.pickups = new PickupsView(run, parts, this.old);
     this.root.add(this.camera.cam3d, this.hero.root, this.foes.root, this.fixtures.root, this.pickups.root);
+    this.root.add(this.wallFeet.mesh);
     this.hud = new Plat3dHud(uiEl, run, this.old);
     this.hints = new HintLine(uiEl);
     this.thumbs = new ThumbControls(uiEl, host.touch);
@@ -192,6 +196,7 @@ export class Plat3dGame implements ModeController {
     this.hero.syncHero(focus, dt, playing, this.controls.ducks);
     run.camYaw = this.host.cam.yaw = this.camera.placeCamera(focus, dt, playing || run.hero.goal > 0);
     this.sight.update(this.cam3d.position, focus, dt);
+    this.wallFeet.update(this.sight.cut, this.sight.open);
   }
 
   private turnCamera(turns: number): void {

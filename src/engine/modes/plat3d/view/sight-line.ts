@@ -30,6 +30,15 @@ export class SightLine {
     this.before.toward.copy(CUTAWAY_UNIFORMS.toward.value);
   }
 
+  /** Where the cut begins, and below, whether there is one. */
+  get cut(): Vector3 {
+    return CUTAWAY_UNIFORMS.center.value;
+  }
+
+  get open(): boolean {
+    return CUTAWAY_UNIFORMS.on.value > 0;
+  }
+
   /** Call it in every frame. `hero` is the middle of his box. */
   update(camera: Vector3, hero: Vector3, dt: number): void {
     const distance = this.way.subVectors(camera, hero).length();
