@@ -56,8 +56,12 @@ const FIRST_ZOOM = 10;
 const CLOSEST = 1.03;
 /** When athletes leave the view, it widens by this many times the missing height in a second. */
 const FOLLOWING = 5;
-/** A camera behind a player looks down more steeply, by this many degrees. */
+/** A camera behind a player looks down more steeply, by this many degrees. In a low window, it doesn't: there, a court
+ * seen flatly can be shown nearer. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
+/** The height in pixels below which a wide window is low, as that of a phone held sideways. */
+const LOW = 500;
+type WindowShape = "upright" | "low" | "wide";
 /** In an upright window: the share of its height that score and thumbs leave to the court, and how far the middle of
  * that part is above the window's. */
 const UPRIGHT = { bowling: { share: 0.5, above: -0.07 }, other: { share: 0.7, above: 0.05 } };
@@ -92,8 +96,8 @@ export class SportsHost implements ModeController, Announcer {
   private news: CupNews | null = null;
   /** The height of the view in which every athlete can be seen. It follows them smoothly. */
   private sightH = 0;
-  /** Whether the camera is set for an upright window. */
-  private upright = false;
+  /** The shape of the window for which the camera is set. */
+  private shape: WindowShape = "wide";
   private readonly undressFaces = dressFaces();
   private readonly endGuard = guardCtrl(() => this.shared);
 
@@ -128,7 +132,7 @@ export class SportsHost implements ModeController, Announcer {
         hit: (player) => this.hitName(player),
       },
     );
-    this.hintLine = new HintLine(host.uiEl);
+    this.hintLine = new HintLine(host.uiEl, "k-beside");
     this.hints = hintsOf(this.info);
     this.scene.on<KeyboardEvent>(window, "keydown", (event) => {
       if (this.shared) keepFromBrowser(event);
@@ -469,10 +473,11 @@ export class SportsHost implements ModeController, Announcer {
     const { views } = this.info;
     const view = this.set.mode === "2p" && views.includes("side") ? "side" : this.set.view;
     const pingpong = this.sport === "pingpong";
-    this.upright = this.aspect < 1;
-    const back = view === "back" || this.upright;
-    const higher = back ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
-    this.scene.camera.yawWant = this.upright ? SPORTS_UPRIGHT_YAW : yawOf(view);
+    this.shape = this.windowShape;
+    const upright = this.shape === "upright";
+    const back = view === "back" || upright;
+    const higher = back && this.shape !== "low" ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
+    this.scene.camera.yawWant = upright ? SPORTS_UPRIGHT_YAW : yawOf(view);
     this.scene.camera.pitchWant = degrees(this.cfg.elevation + higher);
     this.lookOver(back ? (pingpong ? -0.2 : -0.5) : 0, pingpong ? 0.7 : 1);
   }
@@ -488,6 +493,11 @@ export class SportsHost implements ModeController, Announcer {
   private get aspect(): number {
     const { clientWidth, clientHeight } = this.host.dom;
     return clientWidth / Math.max(1, clientHeight);
+  }
+
+  private get windowShape(): WindowShape {
+    if (this.aspect < 1) return "upright";
+    return this.host.dom.clientHeight < LOW ? "low" : "wide";
   }
 
   private fitView(dt = 0): void {
@@ -515,11 +525,11 @@ export class SportsHost implements ModeController, Announcer {
   private fitCourt(): void {
     const { camera } = this.scene;
     const { aspect } = this;
-    if (this.live && this.upright !== aspect < 1) this.setCamera();
+    if (this.live && this.shape !== this.windowShape) this.setCamera();
     const highest = this.sport === "pingpong" ? 2.4 : 3.2;
     const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
     camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
-    if (!this.live || !this.upright) return;
+    if (!this.live || this.shape !== "upright") return;
     const { above, share } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
     const button = this.info.touch.dive ? THIRD_BUTTON.pixels / this.host.dom.clientHeight : 0;
     const less = Math.max(0, button - THIRD_BUTTON.share);

@@ -49,6 +49,8 @@ export abstract class BallSport {
   /** The team that touched the ball last, or -1 after a new serve has begun. */
   lastTeam: Team | -1 = -1;
   last: Athlete | null = null;
+  /** The athlete who runs with the ball, or null. Only some sports allow that. */
+  carrier: Athlete | null = null;
   /** The number of touches in this rally, with the serve. */
   rally = 0;
   /** The half of the court from which the server serves: the sign of its z. */

@@ -28,8 +28,6 @@ const FREE_DISTANCE = 9;
 const POINTS = 0.25;
 
 export abstract class CarrySport extends BallSport {
-  /** The athlete who holds the ball, or null. */
-  carrier: Athlete | null = null;
   /** Seconds that the carrier has held the ball. */
   holdT = 0;
   /** Seconds for which nobody can take the loose ball. */

@@ -15,7 +15,7 @@ import {
   SpriteMaterial,
   Vector3,
 } from "three";
-import { clamp, lerp } from "../../../core/maths";
+import { clamp, damp, lerp } from "../../../core/maths";
 import { BoardSprite } from "../../../kit/board/board-sprite";
 import { SheetWindow } from "../../../kit/figures/figure-sheets";
 import type { FigureAnim } from "../../../kit/figures/sheet-frames";
@@ -42,10 +42,17 @@ const SPIN = 2.2;
 /** The smallest width of the ball, in pixels of the page. On phones it would be only a dot otherwise. */
 const LEAST_BALL = 11;
 
+/** A ball that is carried away from the viewer would be hidden behind its carrier. So it is drawn this far beside him,
+ * and `rate` is how fast it gets there. */
+const BESIDE = { way: 0.6, rate: 14 };
+/** An athlete takes the ball to his other side only when he runs that way by more than this, from 0 to 1. */
+const OTHER_HAND = 0.3;
+
 interface Figure {
   readonly athlete: Athlete;
   readonly sprite: BoardSprite;
   readonly feet: Vector3;
+  hand: 1 | -1;
   readonly tint: ColorRepresentation;
   anim: FigureAnim;
   human: number;
@@ -67,8 +74,7 @@ export class MatchView implements Stage {
   readonly athleteH: number;
   readonly facing = new Quaternion();
 
-  private readonly places = new Map<Athlete, Vector3>();
-  private readonly figures: readonly Figure[];
+  private readonly figures: ReadonlyMap<Athlete, Figure>;
   private readonly parts: readonly MovingPart[];
   private readonly ballWindow: SheetWindow;
   private readonly ball: Sprite;
@@ -84,6 +90,8 @@ export class MatchView implements Stage {
   private ballSize: number;
   private spin = 0;
   private trailT = 0;
+  /** How far the ball is drawn to the right of its place, as the viewer sees it. */
+  private aside = 0;
   private seconds = 0;
 
   constructor(
@@ -99,7 +107,7 @@ export class MatchView implements Stage {
     parent.add(court.root);
     look.court(court);
     court.finish();
-    this.figures = match.athletes.map((athlete) => this.addFigure(athlete));
+    this.figures = new Map(match.athletes.map((athlete) => [athlete, this.addFigure(athlete)]));
 
     this.ballWindow = new SheetWindow(sportsTexture(look.sheetKey), look.ballFrames, 1);
     this.ball = this.addBall({ alphaTest: 0.3 }, 3);
@@ -129,7 +137,11 @@ export class MatchView implements Stage {
   }
 
   feet(athlete: Athlete): Readonly<Vector3> {
-    return this.places.get(athlete)!;
+    return this.figures.get(athlete)!.feet;
+  }
+
+  hand(athlete: Athlete): 1 | -1 {
+    return this.figures.get(athlete)!.hand;
   }
 
   /** Draws a frame. `share` is how far the next step has come, from 0 to 1. */
@@ -137,14 +149,14 @@ export class MatchView implements Stage {
     this.seconds += dt;
     this.facing.copy(camera.quaternion);
     for (const halo of this.halos) halo.visible = false;
-    for (const figure of this.figures) this.drawAthlete(figure, dt, camera, yaw, share);
-    this.drawBall(dt, share);
+    for (const figure of this.figures.values()) this.drawAthlete(figure, dt, camera, yaw, share);
+    this.drawBall(dt, yaw, share);
     this.drawMarker();
     for (const part of this.parts) part.update(yaw);
   }
 
   dispose(): void {
-    for (const { sprite } of this.figures) sprite.dispose();
+    for (const { sprite } of this.figures.values()) sprite.dispose();
     for (const { material } of [this.ball, ...this.ghosts]) material.dispose();
     this.ballWindow.texture.dispose();
     this.court.dispose();
@@ -157,9 +169,8 @@ export class MatchView implements Stage {
     const sprite = new BoardSprite(sheet, { h: this.athleteH * size, ring: TEAM_COLOURS[0], tint });
     sprite.setRing(null);
     const feet = new Vector3();
-    this.places.set(athlete, feet);
     this.court.root.add(sprite.root);
-    return { athlete, sprite, feet, tint, anim: "idle", human: -1, faded: false };
+    return { athlete, sprite, feet, tint, hand: 1, anim: "idle", human: -1, faded: false };
   }
 
   private addBall(
@@ -180,6 +191,8 @@ export class MatchView implements Stage {
     sprite.root.position.set(feet.x, 0, feet.z);
     sprite.hop = feet.y;
     sprite.facing.set(facing.x, facing.z);
+    const across = (facing.x * Math.cos(yaw) - facing.z * Math.sin(yaw)) / Math.hypot(facing.x, facing.z);
+    if (Math.abs(across) > OTHER_HAND) figure.hand = across < 0 ? -1 : 1;
     if (figure.anim !== athlete.anim) {
       figure.anim = athlete.anim;
       sprite.play(athlete.anim);
@@ -200,7 +213,7 @@ export class MatchView implements Stage {
     sprite.update(dt, camera, yaw);
   }
 
-  private drawBall(dt: number, share: number): void {
+  private drawBall(dt: number, yaw: number, share: number): void {
     const { match, look } = this;
     const { p, v, was } = match.ball;
     const { ballFrames } = look;
@@ -208,6 +221,9 @@ export class MatchView implements Stage {
     this.ballSize = ballSize;
     const { position } = this.ball;
     position.set(lerp(was.x, p.x, share), lerp(was.y, p.y, share), lerp(was.z, p.z, share));
+    this.aside = damp(this.aside, this.besideCarrier(yaw), BESIDE.rate, dt);
+    position.x += Math.cos(yaw) * this.aside;
+    position.z -= Math.sin(yaw) * this.aside;
     this.ball.scale.setScalar(ballSize);
     const speed = Math.hypot(v.x, v.y, v.z);
     this.spin += dt * speed * SPIN;
@@ -219,6 +235,14 @@ export class MatchView implements Stage {
     this.shadow.scale.setScalar(ballSize * clamp(0.9 - 0.06 * height, 0.35, 0.9));
     this.shadow.material.opacity = clamp(0.38 - 0.025 * height, 0.12, 0.38);
     this.drawTrail(dt, speed > TRAIL.speed && match.state === "rally");
+  }
+
+  private besideCarrier(yaw: number): number {
+    const { carrier } = this.match;
+    if (!carrier) return 0;
+    const { x, z } = carrier.facing;
+    const away = -(x * Math.sin(yaw) + z * Math.cos(yaw)) / (Math.hypot(x, z) || 1);
+    return this.hand(carrier) * BESIDE.way * Math.max(0, away);
   }
 
   private drawTrail(dt: number, fast: boolean): void {

@@ -14,6 +14,8 @@ export interface Stage<M extends BallSport = BallSport> {
   readonly facing: Readonly<Quaternion>;
   /** Gives where an athlete's feet are in the picture, in the court's coordinates. */
   feet(athlete: Athlete): Readonly<Vector3>;
+  /** Gives on which side an athlete carries the ball or a stick, as the viewer sees him. 1 is his right. */
+  hand(athlete: Athlete): 1 | -1;
 }
 
 /** Something on the court that moves, such as rackets or pins. */

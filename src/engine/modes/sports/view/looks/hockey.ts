@@ -51,13 +51,15 @@ class Sticks implements MovingPart {
       const length = Math.hypot(athlete.facing.x, athlete.facing.z) || 1;
       const x = athlete.facing.x / length;
       const z = athlete.facing.z / length;
-      const side = x * rightX + z * rightZ < 0 ? -1 : 1;
+      const side = this.stage.hand(athlete);
+      const away = Math.max(0, x * rightZ - z * rightX);
+      const aside = (0.18 + 0.32 * away) * side;
       const phase = athlete.swing > 0 ? Math.sin((1 - athlete.swing / SWING) * Math.PI) : 0;
       const ahead = 0.28 - 0.2 * phase;
       stick.position.set(
-        feet.x + x * ahead + rightX * 0.18 * side,
+        feet.x + x * ahead + rightX * aside,
         feet.y + 0.3 + 0.25 * phase,
-        feet.z + z * ahead + rightZ * 0.18 * side,
+        feet.z + z * ahead + rightZ * aside,
       );
       stick.quaternion.copy(this.stage.facing);
       stick.rotateZ(0.8 * phase * side);
