@@ -29,8 +29,8 @@ function held({ gun, nades, reloading, slot }: StrikeAgent): Markup {
 function slots({ hasBomb, nades, primary, slot }: StrikeAgent): Markup {
   const look = (n: number, there: boolean) => (n === slot ? "on" : !there && "dim");
   return html`
+    ${hasBomb && html`<p><span class="rf-carried">${icon("🧀")} ${translate("CHEESEBOMB (F no site)")}</span></p>`}
     <p>
-      ${hasBomb && html`<span class="rf-carried">${icon("🧀")} ${translate("CHEESEBOMB (F no site)")}</span>`}
       <span class="${look(1, primary !== null)}">1 ${primary ? translate(STRIKE_WEAPONS[primary.id].name) : "—"}</span>
       <span class="${look(2, true)}">2 ${translate("Pistola")}</span>
       <span class="${look(3, nades > 0)}">3 ${icon("🧀")}×${nades}</span>
