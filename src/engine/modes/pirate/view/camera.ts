@@ -5,7 +5,7 @@ import { type PirateRun, SHIP_Z } from "../rules/state";
 
 const FOLLOW = 6;
 /** How far the ship is from its usual place while the title covers the window's middle, in parts of the window. */
-const BESIDE_TITLE = { portrait: { x: 0.39, y: 0.16 }, landscape: { x: 0.03, y: 0 } } as const;
+const BESIDE_TITLE = { portrait: { x: 0.39, y: 0.16 }, landscape: { x: 0.014, y: 0 } } as const;
 
 export class SeaCamera {
   readonly cam3d = new PerspectiveCamera(42, 9 / 16, 0.5, 400);
