@@ -34,6 +34,8 @@ export class Match3View {
   private top = 0;
   /** Seconds for animations. */
   private time = 0;
+  /** How glad the animals beside the board are, from 0 to 1. */
+  private joy = 0;
 
   constructor(
     private readonly layer: CanvasLayer,
@@ -95,6 +97,7 @@ export class Match3View {
 
   update(dt: number): void {
     this.time += dt;
+    this.joy = Math.max(0, this.joy - dt);
     this.effects.update(dt);
     if (this.layer.fit()) {
       this.scenery.fit(this.layer.width, this.layer.height, this.layer.ratio);
@@ -111,6 +114,7 @@ export class Match3View {
     const { board, motion } = round;
     switch (event.type) {
       case "cleared":
+        this.joy = 1;
         showClear(effects, round, event.result, (tile) => this.colorOf(tile));
         if (event.result.hits.some(({ what }) => what === "mud")) this.ground = null;
         break;
@@ -170,6 +174,8 @@ export class Match3View {
       this.scenery.drawFloating(context, drift, this.animals);
       return;
     }
+    const joy = this.calm.matches ? 0 : this.joy;
+    this.scenery.drawWatchers(context, drift, joy, this.left, this.animals);
     const shake = this.calm.matches ? 0 : 10 * effects.shakeT;
     context.translate(this.left + (Math.random() - 0.5) * shake, this.top + (Math.random() - 0.5) * shake);
     const { cols, rows } = round.board;

@@ -11,6 +11,15 @@ const CLOUD = { width: 172, height: 70, middle: [78, 40] } as const;
 const NIGHT_CLOUD = 0.3;
 const FLOATING = 14;
 
+/** The animals that watch from both sides of the board. `aside` tells how far from the window's edge each one sits, as
+ * a share of the free room, and `foot` how low, as a share of the window. */
+const WATCHERS = [
+  { aside: 0.26, foot: 0.8, size: 0.6 },
+  { aside: 0.54, foot: 0.93, size: 1 },
+] as const;
+/** Where the board leaves less room than this beside it, nobody watches. */
+const LEAST_ROOM = 130;
+
 export class Scenery {
   private land: HTMLCanvasElement | null = null;
   private cloud: HTMLCanvasElement | null = null;
@@ -41,6 +50,34 @@ export class Scenery {
       context.drawImage(cloud, x - CLOUD.middle[0], y - CLOUD.middle[1], CLOUD.width, CLOUD.height);
     }
     context.globalAlpha = 1;
+  }
+
+  /** Draws animals on the hills beside the board. They hop while `joy`, from 0 to 1, lasts. `room` is how wide the
+   * window is on each side of the board. */
+  drawWatchers(context: Context, time: number, joy: number, room: number, animals: readonly string[]): void {
+    if (room < LEAST_ROOM) return;
+    const { width, height } = this;
+    const largest = Math.min(0.5 * room, 0.3 * height);
+    for (let i = 0; i < 2 * WATCHERS.length; i++) {
+      const { aside, foot, size } = WATCHERS[i >> 1];
+      const picture = ANIMAL_PICTURES.image(animals[i % animals.length]);
+      if (!picture) continue;
+      const wide = size * largest;
+      const tall = (wide * picture.naturalHeight) / picture.naturalWidth;
+      const x = i % 2 === 0 ? aside * room : width - aside * room;
+      const y = foot * height;
+      const hop = joy * Math.abs(Math.sin(9 * time + 2 * i));
+      const breath = 0.02 * Math.sin(2 * time + 2 * i);
+      context.fillStyle = SHADOW;
+      ellipse(context, x, y, (0.46 - 0.12 * hop) * wide, 0.09 * wide);
+      context.drawImage(
+        picture,
+        x - (0.5 - breath / 2) * wide,
+        y - (1 + breath + 0.25 * hop) * tall,
+        (1 - breath) * wide,
+        (1 + breath) * tall,
+      );
+    }
   }
 
   /** Draws the animals that rise behind the title again and again. */
@@ -95,6 +132,7 @@ const RANGE: readonly Hill[] = [
 const TUFTS = 46;
 const LIGHT = "rgba(255,255,255,0.5)";
 const SHADE = "rgba(20,50,60,0.25)";
+const SHADOW = "rgba(20,30,60,0.28)";
 
 const FAR_HILL: Hill = { x: 0.2, y: 1.02, rx: 0.6, ry: 0.22 };
 const NEAR_HILL: Hill = { x: 0.85, y: 1.05, rx: 0.65, ry: 0.2 };

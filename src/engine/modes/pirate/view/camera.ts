@@ -6,6 +6,8 @@ import { type PirateRun, SHIP_Z } from "../rules/state";
 const FOLLOW = 6;
 /** How far the ship is from its usual place while the title covers the window's middle, in parts of the window. */
 const BESIDE_TITLE = { portrait: { x: 0.39, y: 0.16 }, landscape: { x: 0.014, y: 0 } } as const;
+/** How far the picture is raised when the camera is behind the ship, whose stern would touch the window's edge. */
+const LANE_LIFT = 0.06;
 
 export class SeaCamera {
   readonly cam3d = new PerspectiveCamera(42, 9 / 16, 0.5, 400);
@@ -44,7 +46,7 @@ export class SeaCamera {
     cam3d.lookAt(this.camLook);
     const beside = BESIDE_TITLE[portrait ? "portrait" : "landscape"];
     this.asideX = damp(this.asideX, onTitle ? beside.x : 0, FOLLOW, dt);
-    this.asideY = damp(this.asideY, onTitle ? beside.y : 0, FOLLOW, dt);
+    this.asideY = damp(this.asideY, onTitle ? beside.y : run.survivor ? 0 : -LANE_LIFT, FOLLOW, dt);
     // The whole picture is moved, so that the ship keeps its size and its angle.
     cam3d.setViewOffset(aspect, 1, -this.asideX * aspect, -this.asideY, aspect, 1);
     cam3d.updateMatrixWorld();
