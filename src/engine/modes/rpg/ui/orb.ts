@@ -1,8 +1,21 @@
 // Draws the round vessels that show the hero's life and resource.
 
 const SIZE = 32;
-const DARK = 0xff181018;
+const MIDDLE = 15.5;
+const RADIUS = 15.6;
 const WAVES_A_SECOND = 12;
+/** The colour of the glass above the fluid, in the order of the picture's bytes. */
+const GLASS = 0x34202c;
+/** The fluid's surface is seen from a little above: it is this much as deep as it is wide. */
+const TILT = 0.17;
+const SURFACE = { face: 0.22, edge: 0.5 };
+/** Bubbles rise in these columns, with their own speed in pixels a wave. */
+const BUBBLES = [
+  { x: 10, speed: 0.5, from: 4 },
+  { x: 21, speed: 0.3, from: 15 },
+  { x: 17, speed: 0.4, from: 24 },
+] as const;
+const BUBBLE = 0.45;
 
 interface Painted {
   readonly context: CanvasRenderingContext2D;
@@ -16,18 +29,18 @@ interface Painted {
 
 const painted = new WeakMap<HTMLCanvasElement, Painted>();
 
-/** The light on the glass, by pixel: above 0 it turns the colour towards white, below 0 towards black. NaN lies
+/** The light on the vessel, by pixel: above 0 it turns the colour towards white, below 0 towards black. NaN lies
  * outside the vessel. */
 const SHINE = Float32Array.from({ length: SIZE * SIZE }, (_, i) => {
-  const x = i % SIZE;
-  const y = Math.floor(i / SIZE);
-  const fromMiddle = Math.hypot(x - 15.5, y - 15.5);
-  if (fromMiddle > 15) return Number.NaN;
-  const fromLight = (x - 10) ** 2 + (y - 9) ** 2;
-  if (fromLight < 8) return 0.6;
-  if (fromLight < 26) return 0.22;
-  if (fromMiddle > 12.5) return -0.35;
-  return x + y > 38 ? -0.2 : 0;
+  const across = ((i % SIZE) - MIDDLE) / RADIUS;
+  const down = (Math.floor(i / SIZE) - MIDDLE) / RADIUS;
+  const out = Math.hypot(across, down);
+  if (out > 1) return Number.NaN;
+  const fromCorner = Math.abs(Math.atan2(down, across) + 0.75 * Math.PI);
+  if (out > 0.62 && out < 0.8 && fromCorner < 0.42) return 0.75;
+  if (out > 0.9) return across + down > 0.9 ? -0.1 : -0.5;
+  const light = 0.62 * Math.sqrt(1 - out * out) - 0.5 * across - 0.6 * down;
+  return light > 0.86 ? 0.16 : light > 0.5 ? 0 : light > 0.12 ? -0.2 : -0.38;
 });
 
 function start(canvas: HTMLCanvasElement): Painted {
@@ -66,17 +79,27 @@ export function paintOrb(canvas: HTMLCanvasElement, fraction: number, colour: st
   orb.step = step;
   orb.colour = colour;
   const fluid = bytesOf(colour);
-  const swell = fraction > 0 && fraction < 1 ? 0.9 : 0;
+  const swell = fraction > 0 && fraction < 1 ? 0.6 : 0;
+  const surface = SIZE - 1 - level / 10;
+  const width = Math.sqrt(Math.max(0, RADIUS ** 2 - (surface - MIDDLE) ** 2));
   for (let x = 0; x < SIZE; x++) {
-    const wave = Math.round(swell * Math.sin(x / 3.2 + (3 * step) / WAVES_A_SECOND));
-    const surface = 31 - level / 10 + wave;
+    const wave = swell * Math.sin(x / 3.2 + (3 * step) / WAVES_A_SECOND);
+    const inside = width ** 2 - (x - MIDDLE) ** 2;
+    const half = fraction > 0 && inside > 0 ? TILT * Math.sqrt(inside) : 0;
+    const front = Math.round(surface + half + wave);
+    const back = Math.round(surface - half + wave);
     for (let y = 0; y < SIZE; y++) {
       const i = x + y * SIZE;
       const shine = SHINE[i];
-      const crest = y >= surface && y < surface + 1 && fraction > 0;
       if (Number.isNaN(shine)) orb.pixels[i] = 0;
-      else orb.pixels[i] = shaded(y >= surface ? fluid : DARK, crest ? 0.55 : shine);
+      else if (y < back || fraction === 0) orb.pixels[i] = shaded(GLASS, shine);
+      else if (y > front) orb.pixels[i] = shaded(fluid, shine);
+      else orb.pixels[i] = shaded(fluid, Math.max(shine, y === front ? SURFACE.edge : SURFACE.face));
     }
+  }
+  for (const { from, speed, x } of BUBBLES) {
+    const y = SIZE - 3 - Math.floor((from + speed * step) % (SIZE - 4));
+    if (fraction > 0 && y > surface + 4) orb.pixels[x + y * SIZE] = shaded(fluid, BUBBLE);
   }
   orb.context.putImageData(orb.image, 0, 0);
 }

@@ -21,16 +21,22 @@ const MOST_NAMES = 6;
 /** For each step of rarity an item counts as this much nearer. */
 const RARITY_REACH = 2;
 const MOST_RATIO = 2;
+/** A font with the widths of the texts that were measured in it. */
+interface Font {
+  readonly css: string;
+  readonly widths: Map<string, number>;
+}
+
+const font = (css: string): Font => ({ css, widths: new Map() });
 /** Bold letters of these fonts run together at small sizes. */
-const FONTS = '"Pixelify Sans", monospace';
-const FONT = {
-  small: `12px ${FONTS}`,
-  name: `12px ${FONTS}`,
-  boss: `15px ${FONTS}`,
-  mark: "22px Silkscreen, monospace",
-  number: "12px Silkscreen, monospace",
-  bigNumber: "16px Silkscreen, monospace",
-} as const;
+const LETTERS = '"Pixelify Sans", monospace';
+const NAME_FONT = font(`12px ${LETTERS}`);
+const BOSS_FONT = font(`15px ${LETTERS}`);
+const MARK_FONT = font("22px Silkscreen, monospace");
+const NUMBER_FONT = font("12px Silkscreen, monospace");
+const BIG_NUMBER_FONT = font("16px Silkscreen, monospace");
+/** The least room between a name and the window's edge. */
+const EDGE = 4;
 /** The room that a champion's name needs, in window pixels. */
 const NAME = { across: 100, down: 12 };
 const HAND = "ui_mao";
@@ -130,7 +136,7 @@ export class Plates {
       if (wp !== this.host.hover.wp && this.away(wp) > SIGHT.waypoint) continue;
       const known = this.v.hero?.wps.includes(wp.name);
       this.at(wp.x, 1.6, wp.z);
-      this.text(this.word(wp.name), 0, known ? NEAR_BLUE : "#888", FONT.name);
+      this.text(this.word(wp.name), 0, known ? NEAR_BLUE : "#888", NAME_FONT);
     }
     for (const prop of places.props) if (!prop.hidden) this.drawProp(prop);
     for (const node of places.nodes) {
@@ -139,8 +145,8 @@ export class Plates {
       const { consumables, questItems } = this.v.data;
       const name = (consumables.get(node.item) ?? questItems.get(node.item))?.name ?? node.item;
       this.at(node.x, 1.5, node.z);
-      this.text(this.word(name), 0, hovered ? "#fff" : "#9aff8a", FONT.small);
-      this.drawHand(this.word(name));
+      const x = this.text(this.word(name), 0, hovered ? "#fff" : "#9aff8a", NAME_FONT);
+      this.drawHand(x - this.widthOf(this.word(name), NAME_FONT) / 2);
     }
     this.findNearest(loot);
     for (const thing of loot) this.drawLoot(thing);
@@ -192,8 +198,8 @@ export class Plates {
     if (!hovered && !boss && !(champion && this.hasRoomForName())) return;
     const name = champion ? `${this.word("Campeão")} ${this.word(unit.name)}` : this.word(unit.name);
     const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
-    this.text(name, -10, colour, boss ? FONT.boss : FONT.name);
-    if (hovered && !boss) this.text(translate("Nível {n}", { n: unit.lvl }), -23, "#b8b0a0", FONT.small);
+    this.text(name, -10, colour, boss ? BOSS_FONT : NAME_FONT);
+    if (hovered && !boss) this.text(translate("Nível {n}", { n: unit.lvl }), -23, "#b8b0a0", NAME_FONT);
   }
 
   /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
@@ -228,17 +234,17 @@ export class Plates {
     this.at(npc.x, headOf(npc) + 0.15, npc.z);
     if (mark) {
       const bob = 2 * Math.sin(4 * this.v.time);
-      this.text(mark, bob - 14, mark === "?" ? "#7aff9a" : GOLD, FONT.mark);
+      this.text(mark, bob - 14, mark === "?" ? "#7aff9a" : GOLD, MARK_FONT);
     }
     if (away > SIGHT.npcName && npc !== this.host.hover.unit) return;
-    this.text(this.word(npc.name), mark ? 6 : -4, "#e8d8a8", FONT.name);
+    this.text(this.word(npc.name), mark ? 6 : -4, "#e8d8a8", NAME_FONT);
   }
 
   private drawProp(prop: Prop): void {
     if (prop !== this.host.hover.prop && this.away(prop) > SIGHT.prop) return;
     this.at(prop.x, 2.1, prop.z);
-    if (prop.kind === "exit") this.text(this.word("Saída"), 0, NEAR_BLUE, FONT.name);
-    else if (prop.kind === "chest") this.text(this.word("Baú da masmorra"), 0, GOLD, FONT.name);
+    if (prop.kind === "exit") this.text(this.word("Saída"), 0, NEAR_BLUE, NAME_FONT);
+    else if (prop.kind === "chest") this.text(this.word("Baú da masmorra"), 0, GOLD, NAME_FONT);
     else this.drawDoor(prop.id);
   }
 
@@ -246,23 +252,19 @@ export class Plates {
     const dungeon = this.v.data.dungeons.find((each) => each.id === id);
     const name = this.word(dungeon?.name ?? id);
     const done = dungeonDone(this.v, id);
-    this.text(name, 0, done ? GOLD : "#ff8a6a", FONT.name);
-    if (done) {
-      const { context, spot } = this;
-      drawSign(context, "done", spot.x + context.measureText(name).width / 2 + 5, spot.y, 2);
-    }
+    const x = this.text(name, 0, done ? GOLD : "#ff8a6a", NAME_FONT);
+    if (done) drawSign(this.context, "done", x + this.widthOf(name, NAME_FONT) / 2 + 5, this.spot.y, 2);
     const level = (dungeon?.mlevel ?? 1) + difficulty(this.v).lvl;
     const line = done
       ? this.word("Completa · entrar de novo")
       : translate("Masmorra · nível {n}", { n: level });
-    this.text(line, 15, CREAM, FONT.small);
+    this.text(line, 15, CREAM, NAME_FONT);
   }
 
-  /** Draws a hand before the text, which tells that this can be picked. */
-  private drawHand(text: string): void {
+  /** Draws a hand before a text that starts here. It tells that this can be picked. */
+  private drawHand(left: number): void {
     if (!hasArt(HAND)) return;
     const { context, spot } = this;
-    const left = spot.x - context.measureText(text).width / 2;
     context.imageSmoothingEnabled = false;
     context.drawImage(artImage(HAND), left - HAND_SIZE - 3, spot.y - HAND_SIZE / 2, HAND_SIZE, HAND_SIZE);
   }
@@ -301,14 +303,15 @@ export class Plates {
     if (!hovered && !(this.hasLabel(loot) && this.isNear(loot))) return;
     const label = this.labels.get(loot) ?? this.makeLabel(loot);
     const { context } = this;
-    const { x, y } = this.at(loot.x, 0.95, loot.z);
+    const { y } = this.at(loot.x, 0.95, loot.z);
+    const x = this.keepIn(label.w / 2);
     label.x = x - label.w / 2;
     label.y = y - label.h / 2;
     this.stack(label);
     this.labelRects.set(loot, label);
     context.fillStyle = hovered ? "rgba(60,40,20,.92)" : "rgba(10,6,10,.78)";
     context.fillRect(label.x, label.y, label.w, label.h);
-    context.font = FONT.small;
+    context.font = NAME_FONT.css;
     context.fillStyle = label.colour;
     context.fillText(label.text, x, label.y + label.h / 2);
   }
@@ -339,8 +342,7 @@ export class Plates {
       ? itemName(this.v.data, item) + (count > 1 ? ` ×${count}` : "")
       : `${gold} ${translate("ouro")}`;
     const colour = quest ? "#7aff9a" : item ? RARITY_COLORS[item.rarity] : GOLD;
-    this.context.font = FONT.small;
-    const label = { text, colour, x: 0, y: 0, w: this.context.measureText(text).width + 10, h: 16 };
+    const label = { text, colour, x: 0, y: 0, w: this.widthOf(text, NAME_FONT) + 10, h: 16 };
     this.labels.set(loot, label);
     return label;
   }
@@ -354,7 +356,7 @@ export class Plates {
       popups[kept++] = popup;
       this.context.globalAlpha = Math.min(1, 2 * (POPUP_TIME - popup.age));
       this.at(popup.x, popup.y + 0.9 * popup.age, popup.z);
-      this.text(popup.text, 0, popup.colour, popup.big ? FONT.bigNumber : FONT.number);
+      this.text(popup.text, 0, popup.colour, popup.big ? BIG_NUMBER_FONT : NUMBER_FONT);
     }
     popups.length = kept;
     this.context.globalAlpha = 1;
@@ -373,14 +375,36 @@ export class Plates {
     return spot;
   }
 
-  private text(text: string, below: number, colour: string, font: string): void {
+  /** Writes a text, and answers where its middle is. */
+  private text(text: string, below: number, colour: string, font: Font): number {
     const { context, spot } = this;
+    const x = this.keepIn(this.widthOf(text, font) / 2);
     const y = spot.y + below;
-    context.font = font;
+    context.font = font.css;
     context.strokeStyle = OUTLINE;
-    context.strokeText(text, spot.x, y);
+    context.strokeText(text, x, y);
     context.fillStyle = colour;
-    context.fillText(text, spot.x, y);
+    context.fillText(text, x, y);
+    return x;
+  }
+
+  /** Gives the middle of something this wide that would be cut at the window's edge. It leaves the picture together
+   * with whom it belongs to. */
+  private keepIn(half: number): number {
+    const { spot, width } = this;
+    const least = half + EDGE + Math.min(0, spot.x);
+    const most = width - half - EDGE + Math.max(0, spot.x - width);
+    return Math.max(least, Math.min(most, spot.x));
+  }
+
+  private widthOf(text: string, { css, widths }: Font): number {
+    let width = widths.get(text);
+    if (width === undefined) {
+      this.context.font = css;
+      width = this.context.measureText(text).width;
+      widths.set(text, width);
+    }
+    return width;
   }
 
   private word(key: string): string {
