@@ -1,15 +1,13 @@
 // What is behind and below the beings: flat tiles and wallpaper in the flat game, the block world and its copies in
 // the others, and the pictures that the level hangs up.
 import {
-  AdditiveBlending,
-  CanvasTexture,
+  type CanvasTexture,
   Group,
   InstancedMesh,
   Matrix4,
   Mesh,
   MeshBasicMaterial,
   MeshLambertMaterial,
-  NearestFilter,
   type Object3D,
   PlaneGeometry,
   RepeatWrapping,
@@ -21,6 +19,7 @@ import { PIXELS_PER_UNIT } from "../../../level/constants";
 import type { EntityDef } from "../../../level/level-def";
 import type { Block } from "../../../world/world";
 import { TILE, type TileGrid } from "../rules/tile-grid";
+import { type Light, makeGlow, paintGlow } from "./glow";
 import type { SideCamera } from "./side-camera";
 
 const DECOR_TAG = "fundo:";
@@ -31,34 +30,13 @@ const PLAIN_WALL = "#3a2f63";
 const MORE_GROUND = 5;
 const MORE_SIDE = 8;
 
-/** The light that hung pictures throw on the wall: its colour, its strength, its size in units, and how far up the
- * picture its middle is. */
-const LIGHTS: Readonly<Record<string, { colour: string; strength: number; size: number; up: number }>> = {
+/** The light that hung pictures throw on the wall, and how far up the picture its middle is. */
+const LIGHTS: Readonly<Record<string, Light & { up: number }>> = {
   rc_lustre: { colour: "#ffa020", strength: 0.6, size: 9, up: 0.05 },
   rc_janela: { colour: "#4f7dff", strength: 0.5, size: 6.5, up: 0.5 },
 };
-const GLOW_PIXELS = 96;
-
-/** A round light in steps, as wide as its picture. */
-function paintGlow(): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = GLOW_PIXELS;
-  const context = canvas.getContext("2d")!;
-  const middle = GLOW_PIXELS / 2;
-  const steps = 14;
-  for (let step = 0; step < steps; step++) {
-    // Each ring is a little brighter than the one round it, and the inner ones are thicker.
-    const radius = middle * (1 - step / steps);
-    context.fillStyle = `rgba(255,255,255,${0.012 + 0.0065 * step})`;
-    for (let y = 0; y < GLOW_PIXELS; y++) {
-      const half = Math.sqrt(Math.max(0, radius ** 2 - (y + 0.5 - middle) ** 2));
-      context.fillRect(Math.round(middle - half), y, Math.round(2 * half), 1);
-    }
-  }
-  const texture = new CanvasTexture(canvas);
-  texture.magFilter = texture.minFilter = NearestFilter;
-  return texture;
-}
+/** Hung pictures that don't shine are as dim as the wall, so that nobody takes them for a being or a thing to throw. */
+const DIM = "#b4accc";
 
 /** The picture that an entity hangs up. Null for other entities, and for pictures that don't exist. */
 export function decorArt({ tag = "", type }: EntityDef): string | null {
@@ -140,6 +118,7 @@ export class Backdrop {
     const geometry = new PlaneGeometry(naturalWidth / PIXELS_PER_UNIT, height);
     const look = {
       map: artTexture(art),
+      color: this.flat && !LIGHTS[art] ? DIM : "#ffffff",
       transparent: true,
       alphaTest: 0.4,
       depthWrite: false,
@@ -163,22 +142,11 @@ export class Backdrop {
       this.glow = paintGlow();
       this.owned.push(this.glow);
     }
-    const geometry = new PlaneGeometry(light.size, light.size);
-    const material = new MeshBasicMaterial({
-      map: this.glow,
-      color: light.colour,
-      opacity: light.strength,
-      transparent: true,
-      depthWrite: false,
-      blending: AdditiveBlending,
-      fog: false,
-    });
-    this.owned.push(geometry, material);
     for (const copy of copiesOf(this.grid)) {
-      const plane = new Mesh(geometry, material);
+      const plane = makeGlow(this.glow, light);
       plane.position.set(x + copy * this.grid.width, bottom + light.up * height, -0.6);
-      plane.renderOrder = -7;
       this.root.add(plane);
+      this.owned.push(plane.geometry, plane.material);
     }
   }
 

@@ -1,6 +1,7 @@
 // Draws the hero, as a flat figure or, in the block world, as a voxel one.
 import { Color } from "three";
 import type { RescueState } from "../rules/state";
+import { makeGlow, paintGlow } from "./glow";
 import { GroundShadow } from "./ground-shadow";
 import { SideFigure } from "./side-figure";
 import { makeSheetQuad, RESCUE_SHEETS, type SpriteQuad } from "./sprites";
@@ -10,6 +11,8 @@ const DEFAULT_HERO = "rato";
 /** Factors that make the voxel hero's colours lighter, so that he stands out from grass and bricks, cats and
  * babies. */
 const BRIGHTER = new Color(1.45, 1.38, 1.3);
+/** The light round the flat hero, by which he is found at once before the dark wallpaper. */
+const HALO = { colour: "#ffb45a", strength: 0.55, size: 4.2 };
 /** Share of a frame below the figure's feet. */
 const SINK = 0.12;
 
@@ -30,6 +33,8 @@ function isShown({ invuln }: RescueState, now: number): boolean {
 class FlatHero implements Actor {
   private readonly sprite: SpriteQuad;
   private readonly shadow: GroundShadow;
+  private readonly glow = paintGlow();
+  private readonly halo = makeGlow(this.glow, HALO);
   /** Seconds for which the hero has been celebrating. He goes on after the rules have ended. */
   private cheer = 0;
 
@@ -39,7 +44,7 @@ class FlatHero implements Actor {
   ) {
     this.sprite = makeSheetQuad(sheet, 0.3);
     this.shadow = new GroundShadow(stage, 0.32);
-    stage.root.add(this.sprite.object);
+    stage.root.add(this.sprite.object, this.halo);
   }
 
   update(dt: number, now: number): void {
@@ -49,6 +54,7 @@ class FlatHero implements Actor {
     this.sprite.frame(this.column(now), face > 0 ? 2 : 3);
     this.sprite.object.position.set(camera.near(hero.seenX), hero.seenY - SINK, 0.3);
     this.sprite.object.visible = isShown(state, now);
+    this.halo.position.set(this.sprite.object.position.x, hero.seenY + 0.5, -0.55);
     this.shadow.place(hero.seenX, hero.seenY, dead === 0);
   }
 
@@ -64,6 +70,8 @@ class FlatHero implements Actor {
   dispose(): void {
     this.sprite.dispose();
     this.shadow.dispose();
+    this.halo.removeFromParent();
+    for (const resource of [this.halo.geometry, this.halo.material, this.glow]) resource.dispose();
   }
 }
 
