@@ -4,6 +4,7 @@ import { colon, translate } from "../../../texts/translate";
 import type { MiniGameDef } from "../rules/book";
 import type { GameResult } from "../rules/save";
 import { behind, button, gameBackground, starsHtml } from "./book-cards";
+import { gameScene } from "./game-scene";
 
 /** `loose` is true when the game was opened from the list, and not by the story. */
 export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loose: boolean): Markup {
@@ -11,6 +12,7 @@ export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loo
   return html`
     ${behind(gameBackground(id), "soft")}
     <div class="wg-card wg-middle">
+      ${gameScene(id)}
       <small>${translate("Minijogo")}</small>
       <h1>${translate(name)}</h1>
       <p><q>${translate(intro)}</q></p>

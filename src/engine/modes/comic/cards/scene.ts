@@ -13,9 +13,11 @@ export function sceneMarkup(
   number: number,
   count: number,
 ): Markup {
+  const place = pictureUrl(COMIC_BACKGROUNDS, bg);
   return html`
+    ${behind(place, "soft")}
     <div class="wg-scene" data-tap="scenenext">
-      ${behind(pictureUrl(COMIC_BACKGROUNDS, bg))}
+      ${behind(place)}
       ${actors(cast)}
       ${balloons.map(
         ({ text, x, y, w, tail }) =>

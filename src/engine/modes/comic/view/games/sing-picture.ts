@@ -32,8 +32,8 @@ export function drawSing(brush: Brush, game: SingGame): void {
   });
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
-  // The letters come after the listeners, who would hide them otherwise.
-  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![0], LANE_X[lane], 660, 22);
+  // The letters stand before the listeners, below their faces.
+  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![0], LANE_X[lane], 684, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
     const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
