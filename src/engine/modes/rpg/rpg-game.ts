@@ -23,7 +23,7 @@ import { RpgUi } from "./ui/rpg-ui";
 import { rpgSettings } from "./ui/settings-block";
 import type { UiHost } from "./ui/ui-host";
 import { ValleyStage } from "./valley-stage";
-import { takeObjects, treesOf, ValleyView } from "./view/valley-view";
+import { takeObjects, ValleyView } from "./view/valley-view";
 import "./rpg.css";
 import { GOLD } from "./rules/colours";
 
@@ -141,13 +141,7 @@ export class RpgGame implements ModeController {
       stage: this.stage,
       test: component.mode === "treino",
     });
-    this.view = new ValleyView(
-      this.valley,
-      takeObjects(level, host.entities),
-      treesOf(host.entities),
-      host,
-      this.yaw,
-    );
+    this.view = new ValleyView(this.valley, takeObjects(level, host.entities), host.entities, host, this.yaw);
     this.pointer = new RpgPointer(host, this.valley, {
       viewH: () => host.cam.viewH,
       zoom: (factor) => {

@@ -22,6 +22,7 @@ const GROUND_COLORS: Readonly<Record<string, string>> = {
   rpg_cinza: "#4a4842",
   rpg_ruina: "#5a5866",
   rpg_madeira: "#7a5432",
+  rpg_feno: "#a08038",
 };
 
 /** The pictures of things that nobody can walk through. */

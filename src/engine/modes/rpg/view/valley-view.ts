@@ -15,6 +15,7 @@ import { SeeThroughTrees } from "./see-through-trees";
 import { NO_FIRE, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
 import { Sparks } from "./sparks";
+import { TorchLight } from "./torch-light";
 import { UnitsView } from "./units-view";
 
 /** The strength of the hero's light. Outside the dark dungeons a strong light would bleach the grass. */
@@ -34,7 +35,7 @@ export function takeObjects({ named, used }: LevelPlaces, entities: readonly Ent
   return objects;
 }
 
-export function treesOf(entities: readonly Entity[]): Object3D[] {
+function treesOf(entities: readonly Entity[]): Object3D[] {
   return entities.filter(({ def }) => def.type === "deco" && def.kind === "tree").map(({ obj }) => obj);
 }
 
@@ -53,12 +54,13 @@ export class ValleyView {
   private readonly loot: LootView;
   private readonly fixtures: Fixtures;
   private readonly seeThroughTrees: SeeThroughTrees;
+  private readonly torches: TorchLight;
   private readonly light: Flat;
 
   constructor(
     private readonly valley: Valley,
     objects: LevelObjects,
-    trees: readonly Object3D[],
+    entities: readonly Entity[],
     private readonly host: Host,
     /** The camera's direction, in radians. */
     private readonly yaw: number,
@@ -71,13 +73,14 @@ export class ValleyView {
     this.loot = new LootView(root, valley);
     this.units = new UnitsView(root, valley);
     this.fixtures = new Fixtures(valley, objects, this.sparks);
-    this.seeThroughTrees = new SeeThroughTrees(valley, trees);
+    this.seeThroughTrees = new SeeThroughTrees(valley, treesOf(entities));
+    this.torches = new TorchLight(valley, entities, yaw);
     this.select = new SelectScene(valley.data, valley.places, yaw);
     this.light = flat(squareShape(), glowing(valley.dungeon ? LIGHT.dungeon : LIGHT.outside));
     this.light.material.map = warmTexture();
     this.light.rotation.x = -Math.PI / 2;
     this.light.scale.setScalar(LIGHT.size);
-    root.add(this.effects.root, this.fixtures.root, this.select.root, this.light);
+    root.add(this.effects.root, this.fixtures.root, this.select.root, this.torches.mesh, this.light);
     this.aim();
   }
 
@@ -97,6 +100,7 @@ export class ValleyView {
     this.select.update(dt, seenBy, cam.yaw);
     this.units.update(dt, seenBy, cam.yaw, this.focus);
     this.fixtures.update(dt);
+    this.torches.update();
     this.seeThroughTrees.update(dt, cam.yaw, cam.pitch, this.focus);
     this.areas.update(dt, seenBy);
     this.loot.update(dt, seenBy, this.focus);
@@ -113,6 +117,7 @@ export class ValleyView {
       this.loot,
       this.fixtures,
       this.seeThroughTrees,
+      this.torches,
       this.effects,
     ]) {
       part.dispose();
