@@ -2,6 +2,7 @@
 import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
+import { houseWindow } from "./house-walls";
 import { arrowIcon, mouseIcon } from "./icons";
 import {
   bubble,
@@ -39,6 +40,7 @@ export const RESCUE_PICTURES: Drawings = {
   ),
   rc_bolha: bubble,
   rc_croco: crocodile,
+  rc_fachada: houseWindow,
   rc_janela: nightWindow,
   rc_lustre: lamp,
   rc_mantimentos: larder,
