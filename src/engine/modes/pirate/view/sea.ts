@@ -73,7 +73,9 @@ export class Sea {
       shader.vertexShader = shader.vertexShader
         .replace("#include <common>", `#include <common>\n${SEA_VERTEX}`)
         .replace("#include <beginnormal_vertex>", "vec3 objectNormal = vec3(0.0, 1.0, 0.0);")
-        .replace("#include <begin_vertex>", "vec3 transformed = seaPoint(position.xz);");
+        .replace("#include <begin_vertex>", "vec3 transformed = seaPoint(position.xz);")
+        // Haze counts the true distance here, or the water's side edges would show in wide windows.
+        .replace("#include <fog_vertex>", "vFogDepth = length(mvPosition.xyz);");
       shader.fragmentShader = shader.fragmentShader
         .replace("#include <common>", "#include <common>\nflat varying vec3 vSea;")
         .replace("#include <color_fragment>", "diffuseColor.rgb = vSea;");
