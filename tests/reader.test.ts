@@ -330,6 +330,22 @@ test.each([
   expect(covered).toEqual([]);
 });
 
+test("a verse that is selected at the foot of the window comes out from under the selection bar", async () => {
+  const page = await openReader({ width: 360, height: 640 });
+  await openPsalm23(page);
+  const verse = page.locator("[data-v='5']");
+  const barTop = async () => (await page.locator(".bf-selbar").boundingBox())!.y;
+  const foot = async () => {
+    const { y, height } = (await verse.boundingBox())!;
+    return y + height;
+  };
+  const before = await foot();
+  await press(page, "[data-v='5']");
+  const top = await barTop();
+  expect(before).toBeGreaterThan(top);
+  await expect.poll(foot).toBeLessThan(top);
+});
+
 test("the button, Escape and the browser lead back from page to page, and the browser also forward", async () => {
   const page = await openReader();
   await openPsalm23(page);

@@ -17,6 +17,8 @@ type ChapterView = Extract<View, { kind: "chapter" }>;
 const SECONDS_A_VERSE = 1.5;
 /** The ad waits, so that the person first sees that the chapter is marked. */
 const AD_DELAY_MS = 900;
+/** Pixels between a selected verse and the bar below it. */
+const VERSE_GAP = 8;
 
 export class ChapterPage {
   private readonly selected = new Set<number>();
@@ -234,6 +236,17 @@ export class ChapterPage {
     if (isSelected) this.selected.add(verse);
     else this.selected.delete(verse);
     this.drawSelectionBar();
+    if (isSelected) this.keepInSight(span);
+  }
+
+  /** Scrolls a verse out from under the selection bar. Of a long one, the beginning stays in sight. */
+  private keepInSight(span: HTMLElement): void {
+    const { main } = this.desk.frame;
+    const bar = main.querySelector(".bf-selbar")!.getBoundingClientRect();
+    const head = main.querySelector(".bf-head")!.getBoundingClientRect();
+    const { top, bottom } = span.getBoundingClientRect();
+    const hidden = Math.min(bottom - bar.top, top - head.bottom) + VERSE_GAP;
+    if (bottom > bar.top && hidden > 0) main.scrollBy({ top: hidden, behavior: "smooth" });
   }
 
   private selectedRefs(): VerseRef[] {
