@@ -62,12 +62,14 @@ const BACK_PITCH = { pingpong: 6, other: 12 };
 /** The height in pixels below which a wide window is low, as that of a phone held sideways. */
 const LOW = 500;
 type WindowShape = "upright" | "low" | "wide";
-/** In an upright window: the share of its height that score and thumbs leave to the court, and how far the middle of
- * that part is above the window's. */
-const UPRIGHT = { bowling: { share: 0.5, above: -0.07 }, other: { share: 0.7, above: 0.05 } };
-/** How many pixels the third thumb button reaches up in an upright window, and the share of the height that the thumbs
- * have in any case. */
-const THIRD_BUTTON = { pixels: 190, share: 0.2 };
+/** In an upright window: the share of its height that score and thumbs leave to the court, how far the middle of that
+ * part is above the window's, and the share that the thumbs have. */
+const UPRIGHT = {
+  bowling: { share: 0.5, above: -0.07, thumbs: 0.18 },
+  other: { share: 0.7, above: 0.05, thumbs: 0.2 },
+};
+/** How many pixels the thumb buttons reach up in an upright window. A third button stands above the other two. */
+const BUTTONS = { two: 150, three: 190 };
 
 export class SportsHost implements ModeController, Announcer {
   readonly settings: ModeSettings;
@@ -530,9 +532,9 @@ export class SportsHost implements ModeController, Announcer {
     const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
     camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
     if (!this.live || this.shape !== "upright") return;
-    const { above, share } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
-    const button = this.info.touch.dive ? THIRD_BUTTON.pixels / this.host.dom.clientHeight : 0;
-    const less = Math.max(0, button - THIRD_BUTTON.share);
+    const { above, share, thumbs } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
+    const buttons = BUTTONS[this.info.touch.dive ? "three" : "two"];
+    const less = Math.max(0, buttons / this.host.dom.clientHeight - thumbs);
     const depth = heightFor(this.info.area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
     camera.viewH = Math.max(camera.viewH, depth / (share - less));
     const nearer = ((above + less / 2) * camera.viewH) / Math.sin(camera.pitchWant);
