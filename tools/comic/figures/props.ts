@@ -86,7 +86,7 @@ export function hook(): Drawing {
       "gold3",
     )
     .rim("gold0")
-    .typed(0, 30, "..w..\n..w..\nwwwww\n..w..\n..w..", { w: "sea5" });
+    .typed(8, 40, "..w..\n..w..\nwwwww\n..w..\n..w..", { w: "sea5" });
 }
 
 export function pier(): Drawing {

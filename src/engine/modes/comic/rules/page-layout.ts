@@ -86,6 +86,8 @@ export function cameraShot([x, y, width, height]: Box, page: Size, window: Size)
 const SMALL_LETTERS = 12;
 const BOOK_LETTERS = 15;
 const CLOSEST = 4.8;
+/** The space below the text of a balloon in the picture, with its outline, in letter heights. */
+const DRAWN_EDGE = 0.75;
 
 export function isTooSmall(letters: number, { zoom }: CameraShot): boolean {
   return letters * zoom < SMALL_LETTERS;
@@ -121,8 +123,10 @@ export function closeUp(
     (left + width / 2 - 0.5) * page.width + x,
     (top + height / 2 - 0.5) * page.height + y,
   ];
-  // The balloon grows upwards, so that the tail in the picture still leads to the speaker.
-  const higher = middleY - ((scale - 1) * height * page.height) / 2;
+  // The balloon grows upwards, so that the tail in the picture still leads to the speaker. Its foot covers the foot of
+  // the balloon in the picture.
+  const edge = DRAWN_EDGE * letters - 0.06 * balloon.box[3] * page.height;
+  const higher = middleY + edge - ((scale - 1) * height * page.height) / 2;
   return {
     scale,
     x: move(middleX, middleX, width * page.width, free.width),
