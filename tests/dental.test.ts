@@ -62,6 +62,12 @@ function wait(page: Page, seconds: number, draw = false): Promise<void> {
   );
 }
 
+/** Resizes the window, and waits until the game has heard of it. */
+async function resize(page: Page, size: typeof SIZE): Promise<void> {
+  await page.setViewportSize(size);
+  await page.waitForFunction((width) => document.querySelector("canvas")!.clientWidth === width, size.width);
+}
+
 async function rub(page: Page, x: number, y: number, seconds: number): Promise<void> {
   await page.mouse.move(x, y);
   await page.mouse.down();
@@ -218,10 +224,10 @@ test("in the lesson a tap names a tooth, and the player can give it a cavity and
   expect(await see()).toHaveLength(28);
 
   // On a small phone, the buttons that turn the mouth cover no number.
-  await page.setViewportSize({ width: 360, height: 640 });
+  await resize(page, { width: 360, height: 640 });
   await see();
   expect(await covered(page, ".edu-num:not([hidden])", ".t-pointer .t-btn")).toEqual([28, 5, 0]);
-  await page.setViewportSize(SIZE);
+  await resize(page, SIZE);
 
   await page.evaluate(() => void __game!.sim(0.3, ["KeyQ"], ["KeyQ"]));
   const numbers = await see();

@@ -17,7 +17,7 @@ import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson, TEETH } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
-import { BLOCKS_VIEW, headY, mouthView } from "./mouth/mouth-view";
+import { BLOCKS_VIEW, mouthView, placeHead } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
 import { mouthViewpoints, widestOpening } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
@@ -73,6 +73,7 @@ class DentalExtension implements PlayExtension {
   private readonly start = new Vector3();
   private readonly caster = new Raycaster();
   private readonly inMirror = new Vector2();
+  private readonly headMove = new Vector3();
   /** The pointer aims again only when the camera, the pointer or what stands in its way has changed since. */
   private readonly aimedFrom = new Matrix4();
   private aimedAt = "";
@@ -206,8 +207,7 @@ class DentalExtension implements PlayExtension {
     if (state === "title" && this.title.update(dt, mouth, this.services.camera())) {
       sfx.fx("fx_suction", { vol: 0.15, pitch: 1.4 });
     }
-    const { clientHeight, clientWidth } = this.services.renderer.domElement;
-    mouth.group.position.y = state === "title" ? 0 : headY(mouth, clientWidth / clientHeight);
+    this.moveHead(mouth, state === "title");
     mouth.update(dt, this.works || tool.touches);
   }
 
@@ -330,6 +330,20 @@ class DentalExtension implements PlayExtension {
     const reflected = mirror.inside(pointer.at, this.inMirror);
     this.caster.setFromCamera(reflected ?? pointer.at, reflected ? mirror.camera : camera);
     tool.aim(pointer.inside ? this.caster.ray : null);
+  }
+
+  /** Puts the head where the window shows it best, and what is in the mouth with it. */
+  private moveHead(mouth: Mouth, title: boolean): void {
+    const { headMove, instrument, mirror } = this;
+    const { position } = mouth.group;
+    const { clientHeight, clientWidth } = this.services.renderer.domElement;
+    headMove.copy(position);
+    if (title || this.lesson) position.set(0, 0, 0);
+    else placeHead(mouth, clientWidth / clientHeight);
+    headMove.subVectors(position, headMove);
+    if (headMove.lengthSq() === 0) return;
+    instrument.pos.add(headMove);
+    mirror.moveBy(headMove);
   }
 
   private placeMirror(at: Vector3): void {

@@ -27,6 +27,8 @@ const FROM_TOP = 64;
 /** On upright phones the HUD has two rows, so the window stands lower. */
 const FROM_TOP_UPRIGHT = 116;
 const FROM_RIGHT = 18;
+/** On phones held sideways, the buttons that turn the head reach up to here from the bottom. */
+const FROM_BOTTOM = 146;
 const UP = new Vector3(0, 1, 0);
 /** The place in front of the mouth from which the mirror shows the lips. */
 const BEFORE_LIPS = new Vector3(0, -0.5, 6.5);
@@ -88,6 +90,14 @@ export class DentalMirror {
     this.model.visible = this.on = true;
   }
 
+  /** Moves the mirror along with the head. */
+  moveBy(way: Vector3): void {
+    for (const part of [this.camera, this.model]) {
+      part.position.add(way);
+      part.updateMatrixWorld();
+    }
+  }
+
   /** Holds the mirror before the patient, so that he sees his smile. Called in each frame, since his head may move. */
   showSmile({ group }: Mouth): void {
     group.localToWorld(this.camera.position.copy(BEFORE_LIPS));
@@ -120,9 +130,9 @@ export class DentalMirror {
       return;
     }
     const { clientHeight: height, clientWidth: width } = this.renderer.domElement;
-    const side = Math.round(Math.min(0.44 * height, 0.34 * width));
-    const left = width - side - FROM_RIGHT;
     const top = height > width ? FROM_TOP_UPRIGHT : FROM_TOP;
+    const side = Math.round(Math.min(0.44 * height, 0.34 * width, height - top - FROM_BOTTOM));
+    const left = width - side - FROM_RIGHT;
     this.low.set((left / width) * 2 - 1, 1 - ((top + side) / height) * 2);
     this.high.set(((left + side) / width) * 2 - 1, 1 - (top / height) * 2);
     this.turnStem(viewer);

@@ -4,7 +4,8 @@ import { Color, type Material, type Vector3, type WebGLProgramParametersWithUnif
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */
 const GAP = /* glsl */ `
-  float gapW = 1.0 - vFaceAt.x * vFaceAt.x / pow(mouthGap.x + 0.03, 2.0);
+  float gapEnd = mouthGap.x + 0.03 - 0.2 * smoothstep(0.1, 0.0, mouthGap.y);
+  float gapW = 1.0 - vFaceAt.x * vFaceAt.x / (gapEnd * gapEnd);
   float gapK = 0.06 * smoothstep(0.3, 0.0, gapW);
   float gapAt = vFaceAt.y - mouthGap.z * (1.0 - gapW);
   if (gapW > 0.0 && gapAt < 0.06 + gapK + 1.35 * mouthGap.y * pow(gapW, 0.65)
@@ -33,18 +34,18 @@ const NOSE = /* glsl */ `
 /** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
-    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y);
-    float tip = abs(length((q - vec2(0.0, 3.5)) / vec2(0.6, 0.5)) - 1.0);
-    float edge = smoothstep(0.11, 0.05, tip) * smoothstep(3.5, 3.3, q.y);
-    float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, 3.3)) / vec2(0.11, 0.07)));
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9);
+    float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
+    float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
+    float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
   }
 `;
 /** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down. */
 const DRAWN_EYES = /* glsl */ `
-  if (vFaceAt.y > 3.9 || abs(vFaceAt.x) > 7.0) {
+  if (vFaceAt.y > 3.3 || abs(vFaceAt.x) > 7.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFaceAt.x - side * 1.95, vFaceAt.y - 5.15);
+    vec2 q = vec2(vFaceAt.x - side * 1.95, vFaceAt.y - 4.55);
     vec2 eye = vec2(0.86, max(0.07, 1.04 * (1.0 - faceLook.z)));
     float ball = length(q / eye);
     vec2 gaze = q - faceLook.xy - vec2(-0.08 * side, 0.0);
@@ -56,7 +57,7 @@ const DRAWN_EYES = /* glsl */ `
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(1.16, 1.1, ball));
     diffuseColor.rgb = mix(diffuseColor.rgb, tone, smoothstep(1.0, 0.95, ball) * step(faceLook.z, 0.8));
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = vFaceAt.y - 6.85 - 0.5 * strand + 0.045 * vFaceAt.x * vFaceAt.x;
+    float fringe = vFaceAt.y - 6.45 - 0.5 * strand + 0.045 * vFaceAt.x * vFaceAt.x;
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.09, -0.05, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair, smoothstep(0.0, 0.04, fringe));
     float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * (1.0 - 0.5 * abs(q.x));
@@ -114,31 +115,56 @@ export function cutAtLips<M extends Material>(
 }
 
 /** Colours the lips. `vLipAt.x` runs from corner to corner, `vLipAt.y` from the outer edge to .25, where the lips
- * meet. */
-function colorLips<M extends Material>(material: M, key: string, tone: Color, color: string): M {
+ * meet, and behind that back to 0. */
+function colorLips<M extends Material>(
+  material: M,
+  key: string,
+  color: string,
+  tone?: Color,
+  gap?: Vector3,
+  bend = "",
+): M {
   return extend(material, key, (shader) => {
     shader.uniforms.lipTone = { value: tone };
+    shader.uniforms.mouthGap = { value: gap };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
-      "varying vec2 vLipAt; void main() { vLipAt = uv;",
+      "varying vec2 vLipAt; void main() { vLipAt = vec2(uv.x, 0.25 - abs(uv.y - 0.25));",
     );
     shader.fragmentShader = shader.fragmentShader
-      .replace("void main() {", "uniform vec3 lipTone; varying vec2 vLipAt; void main() {")
-      .replace("#include <color_fragment>", `#include <color_fragment>\n${color}`);
+      .replace("void main() {", "uniform vec3 lipTone, mouthGap; varying vec2 vLipAt; void main() {")
+      .replace("#include <color_fragment>", `#include <color_fragment>\n${color}`)
+      .replace("#include <normal_fragment_maps>", `#include <normal_fragment_maps>\n${bend}`);
   });
 }
 
-/** Makes a cartoon's lips look round, by a dark line where they meet and a light. */
-export function drawLips<M extends Material>(material: M): M {
+/** Draws a cartoon's lips in a colour that suits the skin, with a dark line round them and a light. Closed lips grow
+ * thin towards their corners, where only the line between them goes on. */
+export function drawLips<M extends Material>(material: M, skin: string, gap: Vector3): M {
   return colorLips(
     material,
     "mouth-lip-drawn",
-    new Color("#ffe0e4"),
     /* glsl */ `
-      vec2 shine = (vLipAt - vec2(0.36, 0.12)) / vec2(0.075, 0.022);
-      diffuseColor.rgb *= mix(1.0, 0.4, smoothstep(0.205, 0.225, vLipAt.y) * step(vLipAt.y, 0.3));
-      diffuseColor.rgb = mix(diffuseColor.rgb, lipTone, 0.8 * smoothstep(1.1, 0.9, length(shine)));`,
+      float lipSide = abs(2.0 * vLipAt.x - 1.0);
+      float lipClosed = smoothstep(0.25, 0.0, mouthGap.y);
+      float lipRim = 0.05 + mix(0.03, 0.2, lipClosed) * smoothstep(0.25, 0.8, lipSide);
+      vec3 lip = mix(diffuseColor.rgb, lipTone * vec3(0.82, 0.38, 0.4), 0.88);
+      vec2 shine = (vLipAt - vec2(0.4, 0.12)) / vec2(0.05, 0.015);
+      lip = mix(lip, vec3(1.0), 0.35 * smoothstep(1.1, 0.9, length(shine)));
+      lip *= mix(1.0, 0.4, smoothstep(0.205, 0.225, vLipAt.y));
+      lip *= mix(0.3, 1.0, smoothstep(0.011, 0.015, vLipAt.y - lipRim));
+      float lipIn = smoothstep(-0.002, 0.002, vLipAt.y - lipRim);
+      diffuseColor.rgb = mix(lipTone, lip, lipIn);`,
+    new Color(skin),
+    gap,
+    // Beside the lips it is lit as the cheek is.
+    "normal = normalize(mix((viewMatrix * vec4(0.0, 0.056, 1.0, 0.0)).xyz, normal, lipIn));",
   );
+}
+
+/** Leaves of the lips' dark outline only what lies at their inner edge. */
+export function outlineInside<M extends Material>(material: M): M {
+  return colorLips(material, "mouth-lip-outline", "if (vLipAt.y < 0.19) discard;");
 }
 
 /** Lets the lips fade into the skin. With a hard border they would look painted. */
@@ -148,11 +174,11 @@ export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
   return colorLips(
     material,
     "mouth-lip",
-    tone,
     /* glsl */ `
-        float lipRim = vLipAt.y > 0.25 ? 0.0 : smoothstep(0.12, 0.02, vLipAt.y);
+        float lipRim = smoothstep(0.12, 0.02, vLipAt.y);
         float lipEnd = smoothstep(0.1, 0.0, min(vLipAt.x, 1.0 - vLipAt.x));
         diffuseColor.rgb = mix(diffuseColor.rgb, lipTone, 0.12 + 0.8 * max(lipRim, lipEnd));`,
+    tone,
   );
 }
 

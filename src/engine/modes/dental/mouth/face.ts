@@ -11,7 +11,7 @@ import {
   Vector3,
 } from "three";
 import type { DirtLayers } from "../dirt/dirt-layers";
-import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin } from "./face-shader";
+import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin, outlineInside } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
@@ -111,10 +111,12 @@ export class Face {
 
     [this.lipColumns, this.lipSegments] = detail.pick([120, 32], [90, 24], [48, 14]) as [number, number];
     const lipMaterial = tissues.make("lip");
-    if (options.style === "cartoon") drawLips(lipMaterial);
+    if (options.style === "cartoon") drawLips(lipMaterial, options.skin, this.traits.gap);
     else fadeIntoSkin(lipMaterial, options.skin);
     const lip = (upper: boolean) => {
       const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
+      const line = mesh.children[0] as Mesh | undefined;
+      if (line) line.material = outlineInside(tissues.newOutline());
       dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: "labios" });
       return mesh;
     };

@@ -9,9 +9,12 @@ const WIDEST_FOV = 80;
  * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
 const CLOSE_FROM = 0.5;
-/** Closed lips stand this much lower than the picture's middle, in wide and in narrow windows. Else the eyes would be
- * above it. */
-const LOWERED = { wide: 2, narrow: 3 } as const;
+/** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
+ * eyes over an open mouth look out below the bars at the top. */
+const HEAD = {
+  wide: { closed: new Vector3(0, -2.1, 0), open: new Vector3() },
+  narrow: { closed: new Vector3(0, -3.4, -3), open: new Vector3(0, -1, -0.3) },
+} as const;
 
 const at = new Vector3();
 
@@ -40,15 +43,19 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
 
-/** Gives the height by which the head is moved in play. */
-export function headY(mouth: Mouth, aspect: number): number {
-  if (mouth.options.style !== "cartoon") return 0;
-  const narrow = 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
-  return -faceShown(mouth) * MathUtils.lerp(LOWERED.wide, LOWERED.narrow, narrow);
+/** Puts the head where the window shows it best in play. */
+export function placeHead(mouth: Mouth, aspect: number): void {
+  if (mouth.options.style !== "cartoon") return;
+  const { narrow, wide } = HEAD;
+  const closed = faceShown(mouth);
+  at.lerpVectors(narrow.open, narrow.closed, closed);
+  mouth.group.position
+    .lerpVectors(wide.open, wide.closed, closed)
+    .lerp(at, 1 - MathUtils.smoothstep(aspect, 0.6, 1.4));
 }
 
 /** The view of a tooth of blocks, which is as high as it is wide. */
-export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
+export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.83 / aspect) };
 
 /** Widens the lens in a narrow window, so that it still shows the whole width. */
 function wider(own: number, times: number): number {
