@@ -2,7 +2,7 @@
 import { makeMulberryRng } from "../../src/engine/core/random";
 import type { Ink } from "../pictures/kit/ink";
 import { Drawing } from "./kit/drawing";
-import { bands, bush, cloud, farTree, fence, hills, tree, turf } from "./kit/landscape";
+import { bands, bush, cloud, farTree, fence, hills, mown, tree, turf } from "./kit/landscape";
 
 export interface PlaceOptions {
   /** Where the ground begins, as a share of the height. */
@@ -25,6 +25,7 @@ const garden: Place = (width, height, { ground = 0.7, seed = 1, clouds = true })
   hills(drawing, { ...near, face: "turf1", light: "grass3" });
   fence(drawing, y);
   turf(drawing, y, seed + 3);
+  mown(drawing, y);
   return drawing;
 };
 

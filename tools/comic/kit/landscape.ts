@@ -133,6 +133,18 @@ export function turf(drawing: Drawing, y: number, seed: number): void {
   }
 }
 
+/** Mows a meadow that begins at `y`, in lanes that lead away to the horizon. */
+export function mown(drawing: Drawing, y: number): void {
+  const middle = drawing.width / 2;
+  drawing.repaint((ink, x, row) => {
+    if (ink !== "grass2" || row < y + 2) return ink;
+    const lane = Math.floor((x - middle) / (0.55 * (row - y + 26)));
+    return lane % 2 ? FRESH_LANE : ink;
+  });
+}
+
+const FRESH_LANE = "#61bb50";
+
 export function fence(drawing: Drawing, y: number): void {
   const { width } = drawing;
   for (let x = -2; x < width; x += 11) {
