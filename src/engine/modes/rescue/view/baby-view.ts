@@ -1,4 +1,5 @@
 // Draws the babies, flat or made of blocks.
+import { Color } from "three";
 import { hasArt } from "../../../assets/art";
 import type { RescueBaby } from "../rules/state";
 import { BabyMotion } from "./baby-motion";
@@ -7,11 +8,13 @@ import { SideFigure } from "./side-figure";
 import { makeArtQuad, type SpriteQuad } from "./sprites";
 import type { Actor, Stage } from "./stage";
 
-const BABY_TINTS: Readonly<Record<string, string>> = {
-  bege: "#fff0d8",
-  cinza: "#c8c4d4",
-  branco: "#ffffff",
-  caramelo: "#f0b878",
+/** Factors for the grey mouse's colours. Babies made of blocks are lighter than grass and earth, so that players find
+ * them. */
+const BABY_TINTS: Readonly<Record<string, Color>> = {
+  bege: new Color(2, 1.75, 1.45),
+  cinza: new Color(1.5, 1.55, 1.85),
+  branco: new Color(2.2, 2.15, 2.2),
+  caramelo: new Color(2.2, 1.45, 0.8),
 };
 const PLAIN = "#ffffff";
 /** Colour in which waiting babies flash now and then, so that players find them. */
