@@ -14,7 +14,7 @@ const FLOATING = 14;
 /** The animals that watch from both sides of the board. `aside` tells how far from the window's edge each one sits, as
  * a share of the free room, and `foot` how low, as a share of the window. */
 const WATCHERS = [
-  { aside: 0.26, foot: 0.8, size: 0.6 },
+  { aside: 0.24, foot: 0.87, size: 0.6 },
   { aside: 0.54, foot: 0.93, size: 1 },
 ] as const;
 /** Where the board leaves less room than this beside it, nobody watches. */
