@@ -430,5 +430,19 @@ test("the hero walks and fights by touch", async () => {
   });
   await pass(page, 0.1);
   expect(await ways.count()).toBe(0);
+
+  // The large map fits the window again after the phone was turned.
+  await page.setViewportSize({ width: 390, height: 844 });
+  await pass(page, 0.1);
+  await press(page, "open:map");
+  await page.setViewportSize({ width: 844, height: 390 });
+  const room = async () => {
+    await pass(page, 0.3);
+    return page.evaluate(() => {
+      const [title, , hint] = document.querySelector(".rpg-bigmap")!.children;
+      return Math.min(title!.getBoundingClientRect().top, innerHeight - hint!.getBoundingClientRect().bottom);
+    });
+  };
+  await expect.poll(room, { timeout: 10_000 }).toBeGreaterThanOrEqual(0);
   expect(errors).toEqual([]);
 });

@@ -46,6 +46,8 @@ export class Maps {
   /** The cells from which the picture was last drawn. Another hero has others. */
   private seen: Uint8Array | null = null;
   private big: HTMLElement | null = null;
+  /** The side of the large map, in interface pixels. */
+  private room = 0;
 
   constructor(private readonly v: Valley) {
     const { H, W } = v.grid;
@@ -65,29 +67,39 @@ export class Maps {
     if (this.miniWait > 0) return;
     this.miniWait = REDRAW_EVERY;
     this.drawMini(mini);
+    // The player may turn the phone while he looks at the large map.
+    if (this.big && this.room !== roomFor(this.big)) this.drawBig(this.big);
   }
 
   openBig(parent: HTMLElement, device: Device): void {
     this.closeBig();
-    const { data, dungeon, grid } = this.v;
     this.updateFog();
     const big = makeDiv("rpg-bigmap");
     big.dataset.act = "open:map";
     big.setAttribute("role", "dialog");
     big.innerHTML = html`
-      <h2>${translate(dungeon?.name ?? "Vale de Vellmire")}</h2>
+      <h2>${translate(this.v.dungeon?.name ?? "Vale de Vellmire")}</h2>
       <canvas></canvas>
       <p>${closeHint(device)}</p>`.text;
     parent.append(big);
     this.big = big;
+    this.drawBig(big);
+  }
+
+  closeBig(): void {
+    this.big?.remove();
+    this.big = null;
+  }
+
+  private drawBig(big: HTMLElement): void {
+    const { data, dungeon, grid } = this.v;
     const canvas = big.querySelector("canvas")!;
-    const zoom = interfaceZoom(big);
-    const { innerHeight, innerWidth } = window;
-    const side = Math.round(Math.min(0.9 * innerWidth, 0.82 * innerHeight, innerHeight - WORDS * zoom));
+    this.room = roomFor(big);
+    const side = Math.round(this.room * interfaceZoom(big));
     const ratio = Math.min(2, window.devicePixelRatio || 1);
     canvas.width = side * ratio;
     canvas.height = side * ratio;
-    canvas.style.width = `${side / zoom}px`;
+    canvas.style.width = `${this.room}px`;
     const context = canvas.getContext("2d")!;
     context.scale(ratio, ratio);
     const cell = side / Math.max(grid.W, grid.H);
@@ -113,11 +125,6 @@ export class Maps {
     for (const { mob, pos } of data.bosses) {
       if (hunted.has(mob)) drawSign(context, "skull", scale.x(pos[0]) - 4.5 * dot, scale.z(pos[1]), dot);
     }
-  }
-
-  closeBig(): void {
-    this.big?.remove();
-    this.big = null;
   }
 
   private updateFog(): void {
@@ -240,6 +247,13 @@ export class Maps {
       if (done) drawSign(context, "done", start - 14, y, 2);
     }
   }
+}
+
+/** Gives the largest side that the large map can have in this window, in interface pixels. */
+function roomFor(big: HTMLElement): number {
+  const { innerHeight, innerWidth } = window;
+  const zoom = interfaceZoom(big);
+  return Math.min(0.9 * innerWidth, 0.82 * innerHeight, innerHeight - WORDS * zoom) / zoom;
 }
 
 function unitColour({ boss, champion, faction }: Unit): string {

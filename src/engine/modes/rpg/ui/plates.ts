@@ -37,8 +37,8 @@ const NUMBER_FONT = font("12px Silkscreen, monospace");
 const BIG_NUMBER_FONT = font("16px Silkscreen, monospace");
 /** The least room between a name and the window's edge. */
 const EDGE = 4;
-/** The room that a champion's name needs, in window pixels. */
-const NAME = { across: 100, down: 12 };
+/** How far apart two champions have to be for both names to show, in window pixels. A pack needs only one. */
+const NAME = { across: 170, down: 70 };
 const HAND = "ui_mao";
 const HAND_SIZE = 16;
 const OUTLINE = "rgba(0,0,0,.85)";
@@ -203,7 +203,7 @@ export class Plates {
   }
 
   /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
-   * other. */
+   * other and the fight. */
   private hasRoomForName(): boolean {
     const { championNames, spot } = this;
     for (let i = 0; i < championNames.length; i += 2) {
