@@ -213,7 +213,8 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
   const { trunk } = VISUAL_CONFIG.trees;
   const edge = 0.125 * scale;
   const height = Math.round(4 + rng() * 3);
-  for (let i = 0; i < height; i++) {
+  // The trunk ends inside the crown.
+  for (let i = 0; i < height + 2; i++) {
     const color = trunk[(i % 3 === 0 ? 1 : 0) % trunk.length];
     batch.add(x, y + (i + 0.5) * edge, z, [2 * edge, edge, 2 * edge], color);
     if (i === height - 3 && rng() < 0.7) {
@@ -223,7 +224,8 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
   const crown = { x, y: y + height * edge, z, edge };
   const leaves = new Set<number>();
   const shells = 2 + Math.floor(rng() * 3);
-  for (let shell = 0; shell < shells; shell++) addShell(batch, crown, leaves, rng);
+  // The first ball is close to the trunk, so that the crown never floats beside it.
+  for (let shell = 0; shell < shells; shell++) addShell(batch, crown, leaves, rng, shell === 0 ? 1 / 3 : 1);
 }
 
 interface Crown {
@@ -235,12 +237,19 @@ interface Crown {
   readonly edge: number;
 }
 
-/** Adds one of the ragged balls of which a crown is made. Places that already have a leaf are left out. */
-function addShell(batch: VoxelBatch, { x, y, z, edge }: Crown, leaves: Set<number>, rng: Rng): void {
+/** Adds one of the ragged balls of which a crown is made. Places that already have a leaf are left out. `spread` is how
+ * far from the trunk the ball may be, from 0 to 1. */
+function addShell(
+  batch: VoxelBatch,
+  { x, y, z, edge }: Crown,
+  leaves: Set<number>,
+  rng: Rng,
+  spread: number,
+): void {
   const { leaf } = VISUAL_CONFIG.trees;
-  const cx = (rng() - 0.5) * 6;
-  const cy = 2 + rng() * 3;
-  const cz = (rng() - 0.5) * 6;
+  const cx = (rng() - 0.5) * 6 * spread;
+  const cy = 2 + rng() * 3 * spread;
+  const cz = (rng() - 0.5) * 6 * spread;
   const radius = 3.4 + rng() * 2.4;
   for (let i = -6; i <= 6; i++) {
     for (let j = -5; j <= 6; j++) {
