@@ -254,7 +254,7 @@ export class RpgHud {
     const open = v.data.quests.filter(({ id }) => ["active", "ready"].includes(qs(v, id)));
     if (open.length === 0) {
       const tip = v.prefs.tips && !v.test && Object.keys(hero.quests).length === 0;
-      return html`${tip && html`<p><span>${translate("Fale com quem tem ! em cima da cabeça")}</span></p>`}`;
+      return html`${tip && html`<p class="first"><span>${translate("Fale com quem tem ! em cima da cabeça")}</span></p>`}`;
     }
     return html`${open.slice(0, MOST_QUESTS).map((quest) => {
       const progress = hero.quests[quest.id]!;
