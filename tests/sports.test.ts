@@ -3,6 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import type { Vector3 } from "three";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import type { BallSport } from "../src/engine/modes/sports/rules/ball-sport";
 import type { SportsHost } from "../src/engine/modes/sports/sports-host";
 import { openBrowser } from "./browser";
 import { holdTime, openGame } from "./game-page";
@@ -222,7 +223,7 @@ test("an upright phone shows the whole lane between score and touch buttons, als
   expect(errors).toEqual([]);
 });
 
-test("on a short upright phone no button lies on the field", async () => {
+test("on a short upright phone no button lies on the field, and who skates away does not hide the puck", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=hoquei&touch",
     width: 360,
@@ -236,4 +237,17 @@ test("on a short upright phone no button lies on the field", async () => {
   const buttons = await page.locator(".sp-btns button").all();
   const tops = await Promise.all(buttons.map(async (button) => (await button.boundingBox())!.y));
   expect((await place(page, -end)).y).toBeLessThan(Math.min(...tops));
+
+  // A skater who carries the puck away from the viewer doesn't hide it. Seen from behind, z runs to the right.
+  const beside = await page.evaluate(() => {
+    const { live } = __game!.slot.controller() as unknown as SportsHost;
+    const { match, view } = live as unknown as { match: BallSport; view: { ball: { position: Vector3 } } };
+    const [skater] = match.athletes;
+    for (const rival of match.team(1)) rival.cd = 99;
+    Object.assign(skater!, { x: -4, z: 0 });
+    match.carrier = skater!;
+    __game!.sim(0.4, ["ArrowUp"]);
+    return match.carrier === skater ? Math.abs(view.ball.position.z - skater!.z) : null;
+  });
+  expect(beside).toBeGreaterThan(0.4);
 });
