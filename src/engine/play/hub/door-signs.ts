@@ -2,6 +2,7 @@
 // sharp.
 import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
+import { clamp } from "../../core/maths";
 import { makeDiv, picture, setMarkup } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
 import "./door-signs.css";
@@ -10,6 +11,8 @@ import "./door-signs.css";
 const MOST = 3;
 const REACH = 10;
 const HEIGHT = 2.8;
+/** Pixels between a sign and the edge, or the sign that it was lifted over. */
+const GAP = 3;
 
 interface Shown {
   readonly el: HTMLElement;
@@ -18,8 +21,11 @@ interface Shown {
   written: Door | null;
   news: number;
   far: number;
+  /** The middle of the sign's lower edge on the page, and the sign's size. */
   x: number;
   y: number;
+  wide: number;
+  high: number;
 }
 
 interface SignsPlay {
@@ -32,6 +38,8 @@ export class DoorSigns {
   private layer: HTMLElement | null = null;
   private signs: readonly Shown[] = [];
   private readonly top = { x: 0, y: 0, z: 0 };
+  /** Width of the picture. */
+  private width = 0;
 
   constructor(private readonly play: SignsPlay) {}
 
@@ -47,8 +55,10 @@ export class DoorSigns {
     this.layer ??= this.make();
     this.layer.classList.toggle("hidden", !shown);
     if (!shown) return;
+    this.width = this.layer.clientWidth;
     this.choose();
-    for (const sign of this.signs) this.hang(sign);
+    for (const sign of this.signs) this.write(sign);
+    for (let i = 0; i < MOST; i++) this.hang(i);
   }
 
   /** Chooses the nearest doors. A door that has a sign already keeps it. */
@@ -75,7 +85,7 @@ export class DoorSigns {
     return false;
   }
 
-  private hang(sign: Shown): void {
+  private write(sign: Shown): void {
     const { door, el } = sign;
     el.classList.toggle("hidden", !door);
     if (!door) return;
@@ -83,17 +93,40 @@ export class DoorSigns {
       setMarkup(el, contentOf(door));
       sign.written = door;
       sign.news = door.news;
+      sign.wide = 0;
     }
-    const [x, y, z] = door.pos;
+    // While a screen covers the signs, they have no size.
+    if (sign.wide > 0) return;
+    sign.wide = el.offsetWidth;
+    sign.high = el.offsetHeight;
+  }
+
+  /** Puts a sign above its door, or above the signs before it in the list that it would cover there. */
+  private hang(index: number): void {
+    const sign = this.signs[index];
+    if (!sign.door) return;
+    const [x, y, z] = sign.door.pos;
     this.top.x = x;
     this.top.y = y + HEIGHT;
     this.top.z = z;
     const point = this.play.host.screenPoint(this.top);
+    const half = sign.wide / 2 + GAP;
+    const middle = clamp(point.x, half, Math.max(half, this.width - half));
+    // A sign leaves the picture together with its door.
+    const across = Math.abs(middle - point.x) > half ? point.x : middle;
+    let foot = point.y;
+    for (let lifts = 0; lifts < index; lifts++) {
+      for (let i = 0; i < index; i++) {
+        const other = this.signs[i];
+        if (!other.door || Math.abs(other.x - across) >= (other.wide + sign.wide) / 2) continue;
+        if (foot > other.y - other.high && foot - sign.high < other.y) foot = other.y - other.high - GAP;
+      }
+    }
     // A sign that hasn't moved isn't placed again, which saves the browser work.
-    if (Math.abs(point.x - sign.x) < 0.5 && Math.abs(point.y - sign.y) < 0.5) return;
-    sign.x = point.x;
-    sign.y = point.y;
-    el.style.transform = `translate(${Math.round(point.x)}px, ${Math.round(point.y)}px) translate(-50%, -100%)`;
+    if (Math.abs(across - sign.x) < 0.5 && Math.abs(foot - sign.y) < 0.5) return;
+    sign.x = across;
+    sign.y = foot;
+    sign.el.style.transform = `translate(${Math.round(across)}px, ${Math.round(foot)}px) translate(-50%, -100%)`;
   }
 
   private make(): HTMLElement {
@@ -101,7 +134,17 @@ export class DoorSigns {
     this.signs = Array.from({ length: MOST }, () => {
       const el = makeDiv("door-sign hidden");
       layer.append(el);
-      return { el, door: null, written: null, news: 0, far: 0, x: Number.NaN, y: Number.NaN };
+      return {
+        el,
+        door: null,
+        written: null,
+        news: 0,
+        far: 0,
+        x: Number.NaN,
+        y: Number.NaN,
+        wide: 0,
+        high: 0,
+      };
     });
     // The signs lie below everything else that the page shows.
     this.play.host.ui.el.before(layer);

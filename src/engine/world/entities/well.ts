@@ -16,6 +16,8 @@ const STONES = ["#8a8f9c", "#767b88", "#9aa0ad"] as const;
 const WATER = "#4aa8ff";
 const RAISED = 1.95;
 const LOWERED = 0.6;
+/** Height of the pole that carries the flag. */
+const POLE = 2.2;
 
 export class Well extends Entity {
   saved = false;
@@ -37,10 +39,10 @@ export class Well extends Entity {
 
     const side = (radius + 1.5) * UNIT;
     const pole = new Mesh(
-      this.own(new BoxGeometry(0.6 * UNIT, 2.2, 0.6 * UNIT)),
+      this.own(new BoxGeometry(0.6 * UNIT, POLE, 0.6 * UNIT)),
       this.own(new MeshLambertMaterial({ color: "#dcd6c8" })),
     );
-    pole.position.set(side, 1.1, 0);
+    pole.position.set(side, POLE / 2, 0);
     this.flag = new Mesh(
       this.own(new BoxGeometry(0.5, 0.32, 0.04)),
       this.own(new MeshLambertMaterial({ color: "#8a8a94" })),
@@ -67,6 +69,7 @@ export class Well extends Entity {
 function buildWell(radius: number, fountain: boolean): InstancedMesh {
   const batch = new VoxelBatch();
   addRing(batch, radius, fountain ? 3 : 5);
+  addPoleEnds(batch, (radius + 1.5) * UNIT);
   if (fountain) addColumn(batch);
   else addRoof(batch, radius);
   return batch.build();
@@ -83,6 +86,12 @@ function addRing(batch: VoxelBatch, radius: number, layers: number): void {
       }
     }
   }
+}
+
+/** Adds the foot and the gilt knob of the pole that carries the flag. */
+function addPoleEnds(batch: VoxelBatch, x: number): void {
+  batch.add(x, UNIT, 0, [2 * UNIT, 2 * UNIT, 2 * UNIT], STONES[1]);
+  batch.add(x, POLE + UNIT / 2, 0, [1.4 * UNIT, 1.4 * UNIT, 1.4 * UNIT], "#ffd23f");
 }
 
 function addColumn(batch: VoxelBatch): void {
