@@ -164,7 +164,8 @@ export function drawLips<M extends Material>(material: M, skin: string, gap: Vec
 
 /** Leaves of the lips' dark outline only what lies at their inner edge. */
 export function outlineInside<M extends Material>(material: M): M {
-  return colorLips(material, "mouth-lip-outline", "if (vLipAt.y < 0.19) discard;");
+  const outside = "if (vLipAt.y < 0.19 || abs(2.0 * vLipAt.x - 1.0) > 0.96) discard;";
+  return colorLips(material, "mouth-lip-outline", outside);
 }
 
 /** Lets the lips fade into the skin. With a hard border they would look painted. */

@@ -29,10 +29,12 @@ export function toolPicture(model: string): string {
   let picture = pictures.get(model);
   if (!picture) {
     const parts = toolOutlines(model).map(withShortHandle);
-    const middle = Math.max(...parts.map(({ h, y }) => y + h / 2)) / 2;
+    const top = Math.max(...parts.map(({ h, y }) => y + h / 2));
+    const tip = Math.min(...parts.map(({ h, y }) => y - h / 2));
+    const scale = Math.min(1.55, 1.45 / (top - tip));
     const outline = parts.map((part) => shapeOf(part, `fill="${INK}"`, LINE)).join("");
     const faces = parts.map((part) => shapeOf(part, `fill="${part.color}"`)).join("");
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-0.8 -0.8 1.6 1.6"><g transform="rotate(38) scale(1.5 -1.5) translate(0 ${-middle})">${outline}${faces}</g></svg>`;
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-0.8 -0.8 1.6 1.6"><g transform="rotate(38) scale(${scale} ${-scale}) translate(0 ${-(top + tip) / 2})">${outline}${faces}</g></svg>`;
     picture = `data:image/svg+xml,${encodeURIComponent(svg)}`;
     pictures.set(model, picture);
   }
