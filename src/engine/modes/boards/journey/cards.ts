@@ -69,7 +69,7 @@ export function homeCard(
       ${goesOn}
       <p class="jr-label">${translate(run ? "Ou comece uma nova com:" : "Escolha seu herói:")}</p>
       <div class="jr-heroes">${Object.keys(JOURNEY_HEROES).map((id) => heroButton(id, stops, meta))}</div>
-      <p class="jr-meta">${icon("🗺")} ${translate("Tentativas")}${colon()}${meta.runs} · ${icon("👑")} ${translate("Vitórias")}${colon()}${meta.wins} · ${icon("📍")} ${translate("Mais longe")}${colon()}${meta.bestStop}/${total}</p>
+      <p class="jr-meta"><span>${icon("🗺")} ${translate("Tentativas")}${colon()}${meta.runs}</span> · <span>${icon("👑")} ${translate("Vitórias")}${colon()}${meta.wins}</span> · <span>${icon("📍")} ${translate("Mais longe")}${colon()}${meta.bestStop}/${total}</span></p>
       <div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("awards", "🏆", "Conquistas")}${cardButton("menu", "🏠", menuName())}</div>`,
     "wide jr-home",
   );

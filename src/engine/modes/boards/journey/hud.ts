@@ -18,7 +18,7 @@ function runBar(run: JourneyRun, total: number): Markup {
   return html`<div class="jr-bar">
     <span class="jr-who">${boardSheetIconHtml(sheet, 40)}<b>${translate(name)}</b></span>${heartsHtml(run)}
     <span title="${translate("Migalhas")}">${icon("🍞")} <b>${run.crumbs}</b></span>
-    <span class="${cheeses.length === 0 && "jr-none"}">${cheeses.length > 0 ? cheeses : html`<small>${translate("sem queijos")}</small>`}</span>
+    <span class="jr-cheeses ${cheeses.length === 0 && "jr-none"}">${cheeses.length > 0 ? cheeses : html`<small>${translate("sem queijos")}</small>`}</span>
     <span>${icon("📍")} ${Math.min(run.stop + 1, total)}/${total}</span>
   </div>`;
 }

@@ -15,7 +15,7 @@ import { Trail } from "./trail";
 const BEFORE = 0.9;
 const ON_DISC = 0.12;
 /** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
-const LARGER = 1.15;
+const LARGER = 1.33;
 const BESIDE_TRAIL = 0.75 * Math.PI;
 /** The number of stops ahead that stay in the picture with the hero. */
 const AHEAD = 2;
