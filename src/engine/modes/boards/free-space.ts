@@ -16,23 +16,26 @@ export function scaleOf(width: number, height: number, enough: number): Worth {
   return (w, h) => Math.min(w / width, h / height, enough) + 1e-9 * area(w, h);
 }
 
-/** The largest part of the window that no panel covers. Each panel in turn cuts off a strip at that side where the
- * most is left. */
-export function freeSpace(whole: Space, panels: Iterable<Space>, worth = area): Space {
-  const sizeOf = ({ bottom, left, right, top }: Space) =>
-    worth(Math.max(0, right - left), Math.max(0, bottom - top));
-  let free: Space = { left: whole.left, top: whole.top, right: whole.right, bottom: whole.bottom };
-  for (const { bottom, left, right, top } of panels) {
-    const across = Math.max(left, free.left) < Math.min(right, free.right);
-    const down = Math.max(top, free.top) < Math.min(bottom, free.bottom);
-    if (!across || !down) continue;
-    const rests: Space[] = [
-      { ...free, bottom: top },
-      { ...free, top: bottom },
-      { ...free, left: right },
-      { ...free, right: left },
-    ];
-    free = rests.reduce((best, rest) => (sizeOf(rest) > sizeOf(best) ? rest : best));
-  }
-  return free;
+/** The part of the window that no panel covers and that is worth the most. */
+export function freeSpace(whole: Space, panels: readonly Space[], worth = area): Space {
+  const { bottom, left, right, top } = whole;
+  const at = panels.findIndex(
+    (panel) =>
+      Math.max(panel.left, left) < Math.min(panel.right, right) &&
+      Math.max(panel.top, top) < Math.min(panel.bottom, bottom),
+  );
+  if (at < 0) return { left, top, right, bottom };
+  // What is free lies wholly above, below, to the left or to the right of the panel.
+  const panel = panels[at]!;
+  const others = panels.slice(at + 1);
+  const rests: Space[] = [
+    { left, top, right, bottom: panel.top },
+    { left, top: panel.bottom, right, bottom },
+    { left, top, right: panel.left, bottom },
+    { left: panel.right, top, right, bottom },
+  ];
+  const sizeOf = (space: Space) => worth(space.right - space.left, space.bottom - space.top);
+  return rests
+    .map((rest) => freeSpace(rest, others, worth))
+    .reduce((best, rest) => (sizeOf(rest) > sizeOf(best) ? rest : best));
 }
