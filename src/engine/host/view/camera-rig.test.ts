@@ -11,7 +11,11 @@ import type { ViewHost } from "./view-host";
 
 const WALL: LevelDef["blocks"] = [{ from: [-2, 0, -5], to: [2, 9, -5], type: "stone" }];
 
-function makeRig(camera: ComponentRecord, size = { width: 640, height: 360 }) {
+function makeRig(
+  camera: ComponentRecord,
+  size = { width: 640, height: 360 },
+  window = { width: 1280, height: 800 },
+) {
   const def = {
     id: "test",
     blocks: WALL,
@@ -34,7 +38,7 @@ function makeRig(camera: ComponentRecord, size = { width: 640, height: 360 }) {
     extension: { current: () => null },
     player: () => player,
   };
-  const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32, width: 1280, height: 800 };
+  const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32, ...window };
   const rig = new CameraRig(host as unknown as ViewHost, picture);
   rig.load();
   return { rig, clock, cam: host.cam, size };
@@ -47,7 +51,7 @@ test("phones show a level from above as large as a figure needs, other windows a
     [390, 844],
   ] as const;
   const units = sizes.map(([width, height]) => height / heightFor(17, { width, height }));
-  expect(units.map(Math.round)).toEqual([47, 35, 35]);
+  expect(units.map(Math.round)).toEqual([47, 35, 41]);
 });
 
 /** Gives the place of the world's origin in the picture, in game pixels. */
@@ -55,6 +59,15 @@ function originOnScreen({ rig, size }: ReturnType<typeof makeRig>): [number, num
   const place = new Vector3().project(rig.activeCam);
   return [((place.x + 1) / 2) * size.width, ((place.y + 1) / 2) * size.height];
 }
+
+test("on a phone held sideways the ground lies above the buttons for the thumbs", () => {
+  const phone = { width: 667, height: 375 };
+  const view = makeRig({ type: "cameraSide" }, phone, phone);
+  view.cam.viewH = view.rig.camViewH();
+  view.rig.playerFocus(view.cam.target);
+  view.rig.place(0);
+  expect(originOnScreen(view)[1]).toBeGreaterThan(162);
+});
 
 const distanceToWhole = (value: number) => Math.abs(value - Math.round(value));
 

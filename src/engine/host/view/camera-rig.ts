@@ -36,7 +36,9 @@ interface PictureSize {
 /** One world unit takes at least so many pixels, so that a phone shows figures, and what comes at them from the
  * side. */
 const SMALLEST_UNIT = 35;
-const LEAST_WIDTH = 11.5;
+const LEAST_WIDTH = 9.5;
+/** In a window lower than this, a side view shows the ground higher up, above the buttons for the thumbs. */
+const LOW_WINDOW = 500;
 /** The camera looks at most so far from the player toward a boss, so that even the narrowest picture shows both. */
 const LONGEST_LOOK = 4;
 
@@ -144,7 +146,8 @@ export class CameraRig {
     const { ctrl, lookAt, player, rival } = this.host.player();
     if (lookAt) return into.copy(lookAt);
     if (ctrl === "pointer") return into.fromArray(this.host.level.def.start.pos);
-    into.set(player.x, player.y + (this.camKind === "cameraSide" ? 1.2 : 0.3), player.z);
+    const headroom = this.camKind === "cameraSide" && this.picture.height >= LOW_WINDOW;
+    into.set(player.x, player.y + (headroom ? 1.2 : 0.3), player.z);
     if (rival && this.camKind === "cameraIso") {
       const x = rival.x - player.x;
       const z = rival.z - player.z;
