@@ -240,7 +240,7 @@ export abstract class BoardGame implements ModeController {
     const panels = Array.from(hud.querySelectorAll(PANELS), windowBox);
     const { figures = 0, height, width } = this.framing;
     const depth = width * Math.sin(scene.camera.pitchWant) + figures;
-    const scale = scaleOf(width, depth, whole.height / height);
+    const scale = scaleOf(whole, width, depth, whole.height / height);
     const { bottom, left, right, top } = freeSpace(whole, panels, scale);
     const [x, y] = [whole.left + whole.width / 2, whole.top + whole.height / 2];
     scene.camera.keepWithin({

@@ -14,18 +14,20 @@ test("the free part of a picture lies above or beside its panels, whatever the w
   expect(freeSpace(measured(0, 0, 100, 100), [measured(100, 0, 200, 100)])).toEqual(space(0, 0, 100, 100));
 });
 
-test("a short line of text in the middle doesn't push the board to one side", () => {
-  const [row, line, die, tools] = [
+test("a board stays in the middle, whatever the panels' order and the length of a text, if it loses little by that", () => {
+  const sideways = space(0, 0, 844, 390);
+  const [rows, line, die, tools] = [
     space(8, 8, 200, 160),
     space(360, 12, 484, 37),
     space(690, 258, 770, 382),
     space(788, 194, 832, 383),
   ];
-  const board = scaleOf(15, 15, 25);
-  for (const panels of [
-    [row, line, die, tools],
-    [tools, die, line, row],
-  ]) {
-    expect(freeSpace(space(0, 0, 844, 390), panels, board)).toEqual(space(200, 37, 690, 390));
-  }
+  const onPhone = scaleOf(sideways, 15, 15, 25);
+  expect(freeSpace(sideways, [rows, line, die, tools], onPhone)).toEqual(space(200, 37, 690, 390));
+  expect(freeSpace(sideways, [tools, die, line, rows], onPhone)).toEqual(space(200, 37, 690, 390));
+
+  const desktop = space(0, 0, 1280, 800);
+  const panels = [space(16, 16, 290, 108), space(990, 16, 1264, 108), space(882, 719, 1264, 786)];
+  const { left, right } = freeSpace(desktop, panels, scaleOf(desktop, 8, 8, 87));
+  expect([left, right]).toEqual([290, 990]);
 });

@@ -1,4 +1,6 @@
 // Finds the part of a picture that the panels of a HUD leave free.
+import { clamp } from "../../core/maths";
+
 export interface Space {
   readonly left: number;
   readonly top: number;
@@ -6,14 +8,28 @@ export interface Space {
   readonly bottom: number;
 }
 
-type Worth = (width: number, height: number) => number;
+type Worth = (space: Space) => number;
 
-const area: Worth = (width, height) => width * height;
+/** How much smaller a thing may be for standing nearer to the window's middle. */
+const MIDDLE = 0.5;
 
-/** A measure for `freeSpace`: the scale, up to `enough`, at which something of this size fits into a space. Of two
- * spaces with the same scale the larger is worth more. */
-export function scaleOf(width: number, height: number, enough: number): Worth {
-  return (w, h) => Math.min(w / width, h / height, enough) + 1e-9 * area(w, h);
+const area: Worth = ({ bottom, left, right, top }) => (right - left) * (bottom - top);
+
+/** A measure for `freeSpace`: the scale, up to `enough`, at which something of this size fits into a space. It counts
+ * less the farther the thing then stands from the window's middle. Of two equal spaces the larger is worth more. */
+export function scaleOf(whole: Space, width: number, height: number, enough: number): Worth {
+  const x = (whole.left + whole.right) / 2;
+  const y = (whole.top + whole.bottom) / 2;
+  return (space) => {
+    const { bottom, left, right, top } = space;
+    const scale = Math.min((right - left) / width, (bottom - top) / height, enough);
+    const [across, down] = [(scale * width) / 2, (scale * height) / 2];
+    const aside = Math.hypot(
+      clamp(x, left + across, right - across) - x,
+      clamp(y, top + down, bottom - down) - y,
+    );
+    return scale * (1 - (MIDDLE * aside) / (whole.bottom - whole.top)) + 1e-9 * area(space);
+  };
 }
 
 /** The part of the window that no panel covers and that is worth the most. */
@@ -34,8 +50,7 @@ export function freeSpace(whole: Space, panels: readonly Space[], worth = area):
     { left, top, right: panel.left, bottom },
     { left: panel.right, top, right, bottom },
   ];
-  const sizeOf = (space: Space) => worth(space.right - space.left, space.bottom - space.top);
   return rests
     .map((rest) => freeSpace(rest, others, worth))
-    .reduce((best, rest) => (sizeOf(rest) > sizeOf(best) ? rest : best));
+    .reduce((best, rest) => (worth(rest) > worth(best) ? rest : best));
 }

@@ -57,7 +57,7 @@ const WORDS = {
   ],
   check: ["Xeque!", "Check!", "¡Jaque!", "Échec !", "将军！"],
   undo: ["Desfazer", "Undo", "Deshacer", "Annuler", "悔棋"],
-  resign: ["Desistir (tabuleiro)", "Resign", "Rendirse", "Abandonner", "认输", "Desistir"],
+  resign: ["Desistir (tabuleiro)", "Resign", "Rendirse", "Abandon", "认输", "Desistir"],
   resignConfirm: [
     "Desistir mesmo?",
     "Really resign?",

@@ -62,7 +62,7 @@ export function battleHud(state: BattleHudState): Markup {
     <div class="chess-status jr-foe ${check && playing && "check"}">${icon(STOP_KINDS[stop.kind].icon)} ${statusOf(state)}</div>
     ${tricksHtml(state)}
     <div class="chess-tools">${toolButton("army", "🎒", "", true, translate("Exército"))}${turnTools()}
-      ${toolButton("resign", "🏳", translate("Desistir"), playing)}${pauseTool()}</div>`;
+      ${toolButton("resign", "🏳", translate("Desistir (batalha)"), playing)}${pauseTool()}</div>`;
 }
 
 function statusOf({ check, playing, stop, thinking, trick }: BattleHudState): string {
@@ -99,5 +99,5 @@ export function puzzleHud(state: PuzzleHudState): Markup {
   const { ready, run, stop, text, total, tries } = state;
   return html`${runBar(run, total)}
     <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${text} · ${translate("Tentativas: {n}/3", { n: tries })}</small></div>
-    <div class="chess-tools">${turnTools()}${toolButton("resign", "🏳", translate("Desistir"), ready)}${pauseTool()}</div>`;
+    <div class="chess-tools">${turnTools()}${toolButton("resign", "🏳", translate("Desistir (batalha)"), ready)}${pauseTool()}</div>`;
 }

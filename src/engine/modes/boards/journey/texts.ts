@@ -558,6 +558,7 @@ const BATTLE: TextEntries = {
     zh: "一只小蟑螂出生了！",
   },
   Desistir: { en: "Give up", es: "Rendirse", fr: "Abandonner", zh: "放弃" },
+  "Desistir (batalha)": { pt: "Desistir", en: "Give up", es: "Rendirse", fr: "Abandon", zh: "放弃" },
   "Desistir desta batalha? Você perde 1 coração.": {
     en: "Give up this battle? You lose 1 heart.",
     es: "¿Rendirse en esta batalla? Pierdes 1 corazón.",
