@@ -19,11 +19,11 @@ interface Animal {
   readonly face: string;
 }
 
-/** The animals by the letters of their colours. */
+/** The animals by the letters of their colours. Each has a dark rim, so that heads of one kind stay apart in a row. */
 export const ANIMALS = {
   // Frog
   g: {
-    inks: ["grass0", "gem0", "gem1", "gem2"],
+    inks: ["night0", "gem0", "gem1", "gem2"],
     top: `
       .rrrrr...
       rawwwwr..
@@ -46,7 +46,7 @@ export const ANIMALS = {
   },
   // Chick
   y: {
-    inks: ["gold0", "gold1", "gold2", "gold3"],
+    inks: ["wood0", "gold1", "gold2", "gold3"],
     top: `
       .......rr
       ......rzr
@@ -68,7 +68,7 @@ export const ANIMALS = {
   },
   // Pig
   r: {
-    inks: ["red0", "heart1", "heart2", "#ffc4d0"],
+    inks: ["wood0", "heart1", "heart2", "#ffc4d0"],
     top: `
       rrrr.....
       rdhhrr...
@@ -84,12 +84,12 @@ export const ANIMALS = {
       ...kk....
       ..kwkk...
       ..kkkk...
-      ...kkrrrr
-      .....rlll
-      .....rlrl
-      .....rlrl
-      .....rlll
-      ......rrr`,
+      ...kkdddd
+      .....dlll
+      .....dlkl
+      .....dlkl
+      .....dlll
+      ......ddd`,
   },
   // Penguin
   b: {
@@ -114,7 +114,7 @@ export const ANIMALS = {
   },
   // Owl
   p: {
-    inks: ["night1", "violet0", "violet1", "violet2"],
+    inks: ["night0", "violet0", "violet1", "violet2"],
     top: `
       rr.......
       rlrr.....

@@ -6,12 +6,7 @@ import { ammoPicture, BUBBLE_PICTURES, bubblePicture } from "./pictures";
 
 const AMMO_FRAMES = 6;
 const OUTLINE = "#1d1430";
-const OUTLINE_SIDES = [
-  [-1, 0],
-  [1, 0],
-  [0, -1],
-  [0, 1],
-] as const;
+const OUTLINE_WIDTH = 2.6;
 
 export class Brush {
   /** The smallest size of a text, in the canvas's units. */
@@ -61,8 +56,10 @@ export class Brush {
     context.textAlign = "center";
     context.textBaseline = "middle";
     if (outline) {
-      context.fillStyle = OUTLINE;
-      for (const [dx, dy] of OUTLINE_SIDES) context.fillText(text, x + dx, y + dy);
+      context.strokeStyle = OUTLINE;
+      context.lineWidth = OUTLINE_WIDTH;
+      context.lineJoin = "round";
+      context.strokeText(text, x, y);
     }
     context.fillStyle = colour;
     context.fillText(text, x, y);

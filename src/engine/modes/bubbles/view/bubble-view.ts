@@ -8,11 +8,11 @@ import { Cover } from "./cover";
 import { BubbleEffects } from "./effects";
 import { FieldDrawing } from "./field-drawing";
 import { BUBBLE_MAP_STEP, LevelMap } from "./level-map";
-import { drawCompany } from "./map-company";
+import { drawCompany, floorEnd } from "./map-company";
 import { drawMap } from "./map-drawing";
 import { BUBBLE_PICTURES } from "./pictures";
-import { BUBBLE_FRAME_BORDER, Scenery } from "./scenery";
-import { drawWallThings, type Wall } from "./wall-things";
+import { BUBBLE_FRAME_BORDER, LINTEL, Scenery } from "./scenery";
+import { drawFront, drawRoomThings, drawWallThings, type Wall } from "./wall-things";
 
 /** The width of the field with its frame and a small margin, in field units. */
 const FRAMED_WIDTH = 186;
@@ -21,7 +21,7 @@ const MAP_VIEW = { width: 170, height: 200 } as const;
 const GAP = { top: 6, bottom: 10 } as const;
 const NO_HUD = 60;
 /** The opacity of the things on the walls during play. */
-const BEHIND_PLAY = 0.78;
+const BEHIND_PLAY = 0.55;
 /** The smallest size of a text, in window pixels. It is readable on every phone. */
 const LEAST_TEXT = 12;
 
@@ -33,6 +33,8 @@ export class BubbleView {
   /** The place of the field's upper left corner on the canvas. */
   private ox = 0;
   private oy = 0;
+  /** The lower edge of the panel if it stands over the field, on the canvas. */
+  private panelFoot = 0;
   private stale = true;
   private time = 0;
 
@@ -109,7 +111,10 @@ export class BubbleView {
       this.scenery.drawWall(context, worldOf(state.level), zoom, scrolled);
       context.setTransform(s, 0, 0, s, 0, 0);
       this.drawWallThings(width / 2 - FIELD_WIDTH / 2, 0, scrolled / s, worldOf(state.level));
-      this.scenery.drawLane(context, width / 2, height, scrolled / s);
+      const end = floorEnd(this.map);
+      this.scenery.drawLane(context, width / 2, end, scrolled / s);
+      if (end < height)
+        drawFront(this.brush, worldOf(state.level), width / 2, end, this.effects.calm ? 0 : time);
       drawCompany(this.brush, state, this.map, this.effects.calm ? 0 : time);
       drawMap(this.brush, state, this.map, time);
       this.effects.drawFloats(this.brush);
@@ -141,7 +146,11 @@ export class BubbleView {
     wall.world = world;
     // The player should look at the bubbles, so the walls are fainter.
     brush.context.globalAlpha = atField ? BEHIND_PLAY : 1;
-    drawWallThings(brush, wall, effects.calm ? 0 : time);
+    const moving = effects.calm ? 0 : time;
+    if (atField) {
+      const above = (this.oy - this.panelFoot) / s - BUBBLE_FRAME_BORDER;
+      drawRoomThings(brush, wall, above, wall.foot - FIELD_HEIGHT - LINTEL, moving);
+    } else drawWallThings(brush, wall, moving);
     brush.context.globalAlpha = 1;
   }
 
@@ -170,6 +179,7 @@ export class BubbleView {
     const beside = panel.right * layer.ratio <= (width - FRAMED_WIDTH * widest) / 2;
     const top = beside ? 0 : panel.bottom * layer.ratio;
     const room = beside ? floor : floor - top - GAP.bottom * layer.ratio;
+    this.panelFoot = top;
     this.s = beside ? widest : this.fieldScale(room);
     this.ox = Math.round((width - FIELD_WIDTH * this.s) / 2);
     this.oy = Math.round(top + Math.max(0, (room - FIELD_HEIGHT * this.s) / 2));

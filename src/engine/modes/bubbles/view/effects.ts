@@ -15,6 +15,8 @@ const HOP_SECONDS = 1.1;
 /** The bubbles of one shot burst one after the other, with this many seconds between them. */
 const POP_GAP = 0.025;
 const BIG_CATCH = 8;
+/** Rising texts lie over the animals, so they are at least this much larger than the smallest text. */
+const CLEAR = 1.35;
 /** The height of a large text's line. */
 const LINE = 11;
 
@@ -211,7 +213,9 @@ export class BubbleEffects {
   }
 
   drawFloats(brush: Brush): void {
-    for (const { x, y, text, color, big } of this.floats) brush.text(text, x, y, big ? 8 : 6, color, true);
+    const least = CLEAR * brush.leastText;
+    for (const { x, y, text, color, big } of this.floats)
+      brush.text(text, x, y, Math.max(least, big ? 8 : 6), color, true);
   }
 
   // Each of these functions moves one effect, and gives false when it is over. They are made only once, since they

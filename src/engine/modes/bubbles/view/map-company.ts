@@ -21,6 +21,10 @@ const HEAP = [
 ] as const;
 const CREW = [2, 0, 4];
 
+/** Gives the height of the camp's ground, and of the edge at which the map's floor ends below it. */
+const campY = (map: LevelMap) => map.nodeY(-0.4);
+export const floorEnd = (map: LevelMap) => campY(map) + 20;
+
 export function drawCompany(brush: Brush, state: BubbleState, map: LevelMap, time: number): void {
   for (let level = map.first; level < map.last; level++) {
     const y = map.nodeY(level);
@@ -33,7 +37,7 @@ export function drawCompany(brush: Brush, state: BubbleState, map: LevelMap, tim
     brush.rect(SHADOW, x - 7, Math.round(y) + (won ? 6 : 8), 14, 2);
     brush.picture(won ? ratPicture(level % 6) : petPicture(level % 6), x, y - hop);
   }
-  const camp = map.nodeY(-0.4);
+  const camp = campY(map);
   if (camp < map.height + 3 * BUBBLE_SIZE) drawCamp(brush, map.width / 2, camp, time);
 }
 

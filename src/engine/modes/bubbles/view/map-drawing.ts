@@ -38,7 +38,8 @@ function drawLink(brush: Brush, state: BubbleState, map: LevelMap, level: number
   const length = Math.hypot(dx, dy);
   const colour = isOpen(state, level + 1) ? "#fff3b0" : "#a9855c";
   const number = map.nodeY(level + 1) + numberBelow(state, level + 1);
-  for (let along = LINK_GAP; along <= length - LINK_GAP; along += LINK_STEP) {
+  const first = Math.max(LINK_GAP, radiusOf(state, level) + LINK_STEP);
+  for (let along = first; along <= length - LINK_GAP; along += LINK_STEP) {
     const part = along / length;
     const dotX = Math.round(x + dx * part);
     const dotY = Math.round(y + dy * part);
@@ -84,7 +85,15 @@ function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number
   brush.text(String(level), x, y + numberBelow(state, level), boss ? 9 : 7, open ? "#fff" : "#c8c8d8", true);
   const stars = STARS[state.save.stars[level] ?? 0];
   if (stars) brush.text(stars, x, y - half - 2, 6, "#ffd23f", true);
-  if (current) brush.text(translate("JOGAR"), x, y - 22, 7, "#ffe27a", true);
+  if (current) drawSign(brush, Math.round(x), Math.round(y + bob) - 16);
+}
+
+/** Draws the sign on the hood of the monkey who waits at the current level. Above him stands the next level's number. */
+function drawSign(brush: Brush, x: number, y: number): void {
+  brush.rect("#1d1430", x - 16, y - 6, 32, 12);
+  brush.rect("#8a4f2a", x - 15, y - 5, 30, 10);
+  brush.rect("#b9783f", x - 15, y - 5, 30, 1);
+  brush.text(translate("JOGAR"), x, y + 0.5, 7, "#ffe27a", true);
 }
 
 function colourOf(level: number): number {

@@ -12,7 +12,7 @@ const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)"
 
 export const BUBBLE_FRAME_BORDER = 10;
 /** The beams above and below the field are thinner than those beside it. */
-const LINTEL = 8;
+export const LINTEL = 8;
 const COVER_BORDER = 12;
 /** Below this line bubbles come close to the cannon. */
 export const DANGER_Y = 178;
@@ -52,12 +52,23 @@ export class Scenery {
     if (frame) drawBeams(context, frame, zoom);
   }
 
-  /** Draws the strip behind the map's levels, in map units. It looks like the field's floor and moves with the map. */
-  drawLane(context: CanvasRenderingContext2D, middle: number, height: number, scrolled: number): void {
+  /** Draws the strip behind the map's levels down to `foot`, where a beam ends it, in map units. It looks like the
+   * field's floor and moves with the map. */
+  drawLane(context: CanvasRenderingContext2D, middle: number, foot: number, scrolled: number): void {
     this.lane ??= paintLane();
     const top = (scrolled % (2 * TILE)) - 2 * TILE;
-    const left = Math.round(middle - this.lane.width / 2);
-    for (let y = top; y < height; y += 2 * TILE) context.drawImage(this.lane, left, y);
+    const { width } = this.lane;
+    const left = Math.round(middle - width / 2);
+    for (let y = top; y < foot; y += 2 * TILE) {
+      const long = Math.min(2 * TILE, foot - y);
+      context.drawImage(this.lane, 0, 0, width, long, left, y, width, long);
+    }
+    const frame = BUBBLE_PICTURES.image("borda");
+    if (!frame) return;
+    for (let x = 0; x < width; x += TILE) {
+      const wide = Math.min(TILE, width - x);
+      context.drawImage(frame, 0, 0, wide, LINTEL, left + x, foot, wide, LINTEL);
+    }
   }
 
   /** Draws the field's floor and its frame, in field units. */
