@@ -17,6 +17,7 @@ export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loo
       <h1>${translate(name)}</h1>
       <p><q>${translate(intro)}</q></p>
       <p>${translate(touch ? helpTouch : help)}</p>
+      <p class="wg-turn">${translate("Gire o celular para jogar deitado")}</p>
       ${button("startmini", translate("Jogar"), "main")}
       ${button("aftermini", translate(loose ? "Voltar" : "Pular e continuar a história"), "faint")}
     </div>`;

@@ -195,8 +195,12 @@ export class Brush {
 
   /** Draws a bar that is full when `part` is 1. */
   bar(x: number, y: number, width: number, height: number, part: number, color: string): void {
-    this.box(x - 4, y - 4, width + 8, height + 8, "#1d1430cc");
-    this.box(x, y, width * clamp(part, 0, 1), height, color);
+    const full = width * clamp(part, 0, 1);
+    this.box(x - 8, y - 8, width + 16, height + 16, INK);
+    this.box(x - 5, y - 5, width + 10, height + 10, PAPER);
+    this.box(x, y, width, height, "#4a3d63");
+    this.box(x, y, full, height, color);
+    this.box(x, y + 3, full, 4, "#ffffff80");
   }
 
   /** Writes a text whose upper edge is at `y`. */

@@ -92,7 +92,7 @@ export class SingGame extends MiniGame {
   judgeT = 0;
 
   start(): void {
-    this.say("Que alegria! Sempre quis compartilhar esse dom!", 230, 300, 2);
+    this.say("Que alegria! Sempre quis compartilhar esse dom!", 230, 206, 2);
   }
 
   /** The game is as long as the song. */
