@@ -72,7 +72,7 @@ export const ICONS = {
 
   icon_burst: () =>
     textGrid(
-      { o: "violet1", c: "violet2", w: "sea5" },
+      { o: "violet0", c: "violet1", w: "sea5" },
       `
       .......cc.......
       ..c....cc....c..
