@@ -149,7 +149,9 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.note.className = "rotate-hint kp-rotmsg";
     // A player who can't turn his phone must still be able to leave.
     this.note.addEventListener("click", (event) => {
-      if ((event.target as Element).closest("button")) this.host.pause();
+      if (!(event.target as Element).closest("button")) return;
+      if (this.state.phase === "intro") this.openMap(this.cerco);
+      else this.host.pause();
     });
     this.bar.className = "k-hud kp-bar";
     this.bar.addEventListener("click", (event) => {
@@ -207,6 +209,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   protected override translated(): void {
     this.renderBar();
+    this.fit();
   }
 
   protected show(dt: number): void {
@@ -250,8 +253,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     const { sideRoom, turned } = this.layout;
     for (const side of ["left", "top", "width"] as const)
       this.layer.el.style.setProperty(`--side-${side}`, String(sideRoom[side]));
+    if (turned) this.note.innerHTML = turnNote(phase === "intro").text;
     if (turned === this.layer.el.classList.contains("kp-rotate")) return;
-    this.note.innerHTML = turnNote().text;
     this.layer.el.classList.toggle("kp-rotate", turned);
     freshView();
     if (turned) letTurn();

@@ -158,6 +158,8 @@ export const TEXTS: TextEntries = {
     fr: "Redresse ton téléphone pour jouer",
     zh: "请把手机竖过来玩",
   },
+  "Voltar ao mapa": { en: "Back to the map", es: "Volver al mapa", fr: "Retour à la carte", zh: "返回地图" },
+  "Abrir o menu": { en: "Open the menu", es: "Abrir el menú", fr: "Ouvrir le menu", zh: "打开菜单" },
   "Laje boa abre caminho, laje ruim abre o portão do vizinho!": {
     en: "A good slab opens the way, a bad one opens the neighbour’s gate!",
     es: "¡Losa buena abre camino, losa mala abre la puerta del vecino!",

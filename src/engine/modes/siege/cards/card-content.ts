@@ -267,6 +267,8 @@ export function mapBar(): Markup {
     <button type="button" data-act="help" aria-label="${translate("Como jogar")}">?</button>`;
 }
 
-export function turnNote(): Markup {
-  return turnCard(translate("Gire o celular: o jogo é em pé"), translate("Pausa"));
+/** Asks to turn the phone. Its button leads back to the map before a battle, and to the menu during one. */
+export function turnNote(toMap: boolean): Markup {
+  const way = toMap ? "Voltar ao mapa" : "Abrir o menu";
+  return turnCard(translate("Gire o celular: o jogo é em pé"), translate(way));
 }

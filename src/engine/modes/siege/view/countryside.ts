@@ -23,7 +23,7 @@ const LAST_ROW = 1;
 const WIDE_BEND = 36;
 const OPPOSITE = 68;
 /** The share of places that stay empty. */
-const EMPTY = 0.2;
+const EMPTY = 0.5;
 
 const rowAt = (y: number) => Math.round((y - FIRST_ROW_Y) / ROW);
 
