@@ -2,6 +2,7 @@
 import type { ScreensConfig, UiElementDef } from "../../src/engine/ui/screens-types";
 import { usualScreens } from "../../src/engine/ui/usual-screens";
 import "./levels.css";
+import "./title.css";
 
 const veil = "rgba(29,20,48,0.45)";
 
@@ -137,8 +138,8 @@ export const screens: ScreensConfig = {
     screens: {
       menu: {
         elements: [
-          text("title", "Bicharada", 24, 13, "m3-logo"),
-          text("sub", "3 em linha", 40, 5, "m3-logo m3-sublogo", 31),
+          text("title", "Bicharada", 24, 13, "menagerie-logo"),
+          text("sub", "3 em linha", 40, 5, "menagerie-ribbon", 31),
           { ...button("Jogar", "play", 50, 60, 5, 40, 52), primary: true },
           button("Fases", "levels", 20, 82, 3.4, 26, 64),
           button("Conquistas", "achievements", 50, 82, 3.4, 26, 73),
