@@ -11,6 +11,7 @@ import {
   Vector3,
 } from "three";
 import { artImage, artPixels, artTexture, hasArt } from "../assets/art";
+import { clamp } from "../core/maths";
 import { PIXELS_PER_UNIT } from "../level/constants";
 
 export type Pose = "idle" | "run" | "jump" | "fall" | "wall" | "hurt" | "swim" | "float";
@@ -61,6 +62,11 @@ const SWING_TURN = 0.13;
 const PLAIN_KEY = "icon_player";
 const PLAIN_SCALE = 1.4;
 
+/** A wall behind the player can push the camera close to her back. She pales from the first distance on, and at the
+ * second she is gone, so that she doesn't fill the picture. */
+const PALES_AT = 3;
+const GONE_AT = 1.8;
+
 export class PlayerSprite {
   readonly root = new Group();
   readonly mat = new MeshBasicMaterial({
@@ -94,6 +100,7 @@ export class PlayerSprite {
   private stride = 0;
   private flash = 0;
   private atkT = 0;
+  private readonly place = new Vector3();
 
   constructor(readonly halfH: number) {
     this.mesh.castShadow = true;
@@ -101,6 +108,11 @@ export class PlayerSprite {
     this.ghost.renderOrder = 101;
     this.ghost.visible = false;
     this.mesh.add(this.ghost);
+    this.mesh.onBeforeRender = (_renderer, _scene, { position }) => {
+      const far = this.place.setFromMatrixPosition(this.mesh.matrixWorld).distanceTo(position);
+      // The figure's material drops all that is less than half opaque.
+      this.mat.opacity = clamp(0.5 + (0.5 * (far - GONE_AT)) / (PALES_AT - GONE_AT), 0, 1);
+    };
     this.root.add(this.mesh);
     this.setFrame("idle", true);
   }
