@@ -18,7 +18,8 @@ export async function pressSquares(page: Page, ...squares: readonly number[]): P
       const camera = __game!.view.rig.activeCam;
       const point = pieces.squares.pos(at);
       const up = camera.up.clone().applyQuaternion(camera.quaternion);
-      if (pieces.at(at)) point.addScaledVector(up, 0.55);
+      const piece = pieces.at(at);
+      if (piece) point.addScaledVector(up, 0.6 * piece.height * piece.top);
       point.project(camera);
       return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
     }, square);
