@@ -106,6 +106,8 @@ export interface GoalPlan {
   readonly colour: string;
   /** The size of the net's picture. */
   readonly cell: number;
+  /** The colour of the net. It is white when absent. */
+  readonly net?: ColorRepresentation;
 }
 
 export class Court {
@@ -191,14 +193,15 @@ export class Court {
     picture: string,
     repeat: Repeat,
     along = false,
+    tint?: ColorRepresentation,
   ): void {
     const shape = tiled(new PlaneGeometry(wide, high), repeat);
     if (!along) shape.rotateY(Math.PI / 2);
-    this.gauze(shape.translate(x, y, z), picture);
+    this.gauze(shape.translate(x, y, z), picture, tint);
   }
 
-  gauze(shape: BufferGeometry, picture: string): void {
-    this.add("sheet", picture, shape, "#ffffff");
+  gauze(shape: BufferGeometry, picture: string, tint: ColorRepresentation = "#ffffff"): void {
+    this.add("sheet", picture, shape, tint);
   }
 
   // Things that several sports have.
@@ -239,18 +242,19 @@ export class Court {
   }
 
   /** Adds a goal at each end. */
-  goals({ x, half, high, deep, thick, colour, cell }: GoalPlan): void {
-    const net = "rede_volei";
+  goals({ x, half, high, deep, thick, colour, cell, net }: GoalPlan): void {
+    const picture = "rede_volei";
     for (const end of [-1, 1]) {
       for (const side of [-1, 1]) {
         this.box(end * x, high / 2, side * half, [thick, high, thick], colour);
         const repeat = [deep / cell, high / cell] as const;
-        this.sheet(end * (x + deep / 2), high / 2, side * half, deep, high, net, repeat, true);
+        this.sheet(end * (x + deep / 2), high / 2, side * half, deep, high, picture, repeat, true, net);
       }
       this.box(end * x, high, 0, [thick, thick, 2 * half + thick], colour);
-      this.sheet(end * (x + deep), high / 2, 0, 2 * half, high, net, [(2 * half) / cell, high / cell]);
+      const across = [(2 * half) / cell, high / cell] as const;
+      this.sheet(end * (x + deep), high / 2, 0, 2 * half, high, picture, across, false, net);
       const roof = tiled(new PlaneGeometry(deep, 2 * half), [deep / cell, (2 * half) / cell]);
-      this.gauze(roof.rotateX(FLAT).translate(end * (x + deep / 2), high, 0), net);
+      this.gauze(roof.rotateX(FLAT).translate(end * (x + deep / 2), high, 0), picture, net);
     }
   }
 

@@ -13,6 +13,7 @@ import {
   RingGeometry,
   Sprite,
   SpriteMaterial,
+  type SpriteMaterialParameters,
   Vector3,
 } from "three";
 import { clamp, damp, lerp } from "../../../core/maths";
@@ -110,9 +111,9 @@ export class MatchView implements Stage {
     this.figures = new Map(match.athletes.map((athlete) => [athlete, this.addFigure(athlete)]));
 
     this.ballWindow = new SheetWindow(sportsTexture(look.sheetKey), look.ballFrames, 1);
-    this.ball = this.addBall({ alphaTest: 0.3 }, 3);
+    this.ball = this.addBall({ alphaTest: 0.3, depthTest: !look.ballOnTop }, look.ballOnTop ? 5 : 3);
     this.ghosts = Array.from({ length: TRAIL.ghosts }, () =>
-      this.addBall({ opacity: 0, depthWrite: false }, 2),
+      this.addBall({ opacity: 0, depthWrite: false, color: look.trailTint ?? "#ffffff" }, 2),
     );
     this.shadow = court.sign(
       new CircleGeometry(0.5, 12),
@@ -173,10 +174,7 @@ export class MatchView implements Stage {
     return { athlete, sprite, feet, tint, hand: 1, anim: "idle", human: -1, faded: false };
   }
 
-  private addBall(
-    look: { opacity?: number; alphaTest?: number; depthWrite?: boolean },
-    order: number,
-  ): Sprite {
+  private addBall(look: SpriteMaterialParameters, order: number): Sprite {
     const map = this.ballWindow.texture;
     const sprite = new Sprite(new SpriteMaterial({ map, transparent: true, ...look }));
     sprite.renderOrder = order;

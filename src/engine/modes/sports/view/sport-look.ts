@@ -34,6 +34,10 @@ export interface SportLook<M extends BallSport = BallSport> {
   /** The colour of the mark where the ball will land. Sports with a light ground need one, since the usual yellow
    * can't be seen there. */
   readonly markColour?: string;
+  /** The tint of the trail behind a fast ball. On a light ground, the ball's own colours would vanish. */
+  readonly trailTint?: string;
+  /** True for a flat ball that feet and tails would hide. It is drawn over everything else. */
+  readonly ballOnTop?: boolean;
   /** Builds everything that stands still. */
   court(court: Court): void;
   /** Makes the things that move. */

@@ -6,6 +6,7 @@ import type { MovingPart, SportLook, Stage } from "../sport-look";
 const RED = { colour: "#d8443a", opacity: 0.8 };
 const BLUE = { colour: "#3a6ad8", opacity: 0.8 };
 const CREASE = { colour: "#7ab8f0", opacity: 0.8 };
+const NET = "#2858a8";
 const STICKS = ["taco_hoquei", "taco_hoquei_2"] as const;
 const STICK_SIZE = 0.62;
 
@@ -14,6 +15,8 @@ export const HOCKEY_LOOK: SportLook<HockeySport> = {
   sheetKey: "disco",
   ballSize: 0.36,
   ballFrames: 1,
+  trailTint: "#2858b8",
+  ballOnTop: true,
   court(court) {
     const { line, circle, crease } = RINK;
     const { mouth, high, deep } = GOAL;
@@ -26,7 +29,7 @@ export const HOCKEY_LOOK: SportLook<HockeySport> = {
       court.ring(end * line, 0, 0, crease, CREASE, (end * Math.PI) / 2, Math.PI);
       court.mark(end * line, 0, 0.06, width, RED);
     }
-    court.goals({ x: line, half: mouth, high, deep, thick: 0.07, colour: RED.colour, cell: 0.16 });
+    court.goals({ x: line, half: mouth, high, deep, thick: 0.07, colour: RED.colour, cell: 0.16, net: NET });
     court.walls(8.3, 4.6, "tabuas");
   },
   parts: (stage) => [new Sticks(stage)],
