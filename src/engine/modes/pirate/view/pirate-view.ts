@@ -8,6 +8,7 @@ import { SeaCamera } from "./camera";
 import { Daylight } from "./daylight";
 import { Debris } from "./debris";
 import { EscortBoats } from "./escort-boats";
+import { EveningSky } from "./evening-sky";
 import { Foam } from "./foam";
 import { FoeBoats } from "./foe-boats";
 import { Gunfire } from "./gunfire";
@@ -40,6 +41,7 @@ export class PirateView {
 
   private readonly stamps = new Stamps();
   private readonly sea = new Sea(this.daylight.colours.deep, this.daylight.colours.light);
+  private readonly eveningSky = new EveningSky();
   private readonly foam = new Foam();
   private readonly numbers = new HitNumbers();
   private readonly debris = new Debris(this.stamps);
@@ -82,6 +84,7 @@ export class PirateView {
     this.root.add(
       this.daylight.root,
       this.sea.mesh,
+      this.eveningSky.mesh,
       stamps.root,
       foam.mesh,
       this.ship.root,
@@ -128,7 +131,8 @@ export class PirateView {
     this.daylight.blend(run.bossBlend);
     this.camera.update(dt, this.now, onTitle);
     this.screen.update(dt);
-    this.sea.update(run.seaX, run.seaZ, this.now);
+    this.sea.update(run.seaX, run.seaZ, this.now, run.bossBlend);
+    this.eveningSky.update(run.bossBlend, this.camera.cam3d);
     stamps.clear();
     this.ship.update(dt, this.now);
     this.foes.update(dt, seaDx, seaDz);
@@ -153,7 +157,15 @@ export class PirateView {
 
   dispose(): void {
     this.speech.hide();
-    for (const part of [this.sea, this.foam, this.numbers, this.ship, this.stamps, this.daylight])
+    for (const part of [
+      this.sea,
+      this.eveningSky,
+      this.foam,
+      this.numbers,
+      this.ship,
+      this.stamps,
+      this.daylight,
+    ])
       part.dispose();
     this.root.removeFromParent();
   }

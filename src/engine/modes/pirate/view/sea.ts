@@ -8,6 +8,7 @@ import {
   MeshStandardMaterial,
   Vector2,
 } from "three";
+import { SUN_SIDE } from "./evening-sky";
 
 const COLUMNS = 100;
 const ROWS = 140;
@@ -24,6 +25,7 @@ uniform vec2 seaOrigin;
 uniform float seaTime;
 uniform vec3 seaDeep;
 uniform vec3 seaLight;
+uniform float seaDusk;
 flat varying vec3 vSea;
 
 float seaChance(ivec2 cell, int salt) {
@@ -31,6 +33,15 @@ float seaChance(ivec2 cell, int salt) {
   h = (h ^ (h >> 13u)) * 1274126177u;
   h = (h ^ (h >> 16u)) * 2246822519u;
   return float((h ^ (h >> 15u)) & 65535u) / 65535.0 - 0.5;
+}
+
+/** In the evening, facets that mirror the sky are few before the camera, and more far away and below the sun. */
+vec3 seaInEvening(vec2 fromEye, float shade, float chance) {
+  float away = length(fromEye);
+  float besideSun = smoothstep(0.04, 0.2, abs(fromEye.x / away - (${SUN_SIDE.toFixed(3)})));
+  float mirrored = 0.55 * smoothstep(25.0, 90.0, away) + 0.32 * (1.0 - besideSun) * smoothstep(22.0, 50.0, away);
+  float glint = smoothstep(0.0, 0.15, shade + 0.7 * chance - 1.22 + mirrored);
+  return mix(seaDeep + shade * vec3(0.07, 0.05, 0.13), seaLight, 0.85 * glint);
 }
 
 vec3 seaPoint(vec2 grid) {
@@ -41,8 +52,10 @@ vec3 seaPoint(vec2 grid) {
   float height = 0.18 * sin(0.35 * place.x + 0.2 * place.y + 0.7 * seaTime)
     + 0.12 * sin(0.6 * place.y - 0.15 * place.x - 0.5 * seaTime);
   float shade = clamp(2.0 * height + 0.45 + 0.32 * seaChance(cell, 3), 0.0, 1.0);
-  vSea = mix(seaDeep, seaLight, shade);
-  return vec3(seaCorner.x + inGrid.x, height, seaCorner.y + inGrid.y);
+  vec3 point = vec3(seaCorner.x + inGrid.x, height, seaCorner.y + inGrid.y);
+  vec3 evening = seaInEvening(point.xz - cameraPosition.xz, shade, seaChance(cell, 4));
+  vSea = mix(mix(seaDeep, seaLight, shade), evening, seaDusk);
+  return point;
 }
 `;
 
@@ -56,6 +69,7 @@ export class Sea {
     seaTime: { value: number };
     seaDeep: { value: Color };
     seaLight: { value: Color };
+    seaDusk: { value: number };
   };
 
   constructor(deep: Color, light: Color) {
@@ -66,6 +80,7 @@ export class Sea {
       seaTime: { value: 0 },
       seaDeep: { value: deep },
       seaLight: { value: light },
+      seaDusk: { value: 0 },
     };
     const material = new MeshStandardMaterial({ flatShading: true, roughness: 0.35, metalness: 0.1 });
     material.onBeforeCompile = (shader) => {
@@ -85,9 +100,11 @@ export class Sea {
     this.mesh.frustumCulled = false;
   }
 
-  /** Call it in every frame. (offsetX, offsetZ) is how far the water has moved in all; `time` makes the waves roll. */
-  update(offsetX: number, offsetZ: number, time: number): void {
-    const { seaCell, seaCorner, seaOrigin, seaTime } = this.uniforms;
+  /** Call it in every frame. (offsetX, offsetZ) is how far the water has moved in all; `time` makes the waves roll.
+   * `dusk` is 0 by day and 1 in the evening. */
+  update(offsetX: number, offsetZ: number, time: number, dusk: number): void {
+    const { seaCell, seaCorner, seaOrigin, seaTime, seaDusk } = this.uniforms;
+    seaDusk.value = dusk;
     seaTime.value = time;
     // The grid's diagonals alternate, so the grid follows the water in steps of two cells.
     seaCell.value.x = 2 * Math.floor((LEFT - offsetX) / CELL_X / 2);
