@@ -72,13 +72,13 @@ export const seabedPalette = () =>
     },
     `
     abcdefgh
-    ijkolmnp
+    ijklomnp
     qrstuvwx
     ABCDEFGp
     HIJMNKOL
     PQRSTUVW
     1XYZ123y
-    56n78XYZ`,
+    56k78XYZ`,
   );
 
 /** Colours of one fold, from its shade to its bright back. Thinner threads would flicker from afar. */

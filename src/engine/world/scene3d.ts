@@ -59,27 +59,30 @@ export class Scene3d {
   ) {
     const terrain = { ...TERRAIN_DEFAULTS, ...def.terrain };
     const map = paletteTexture(def.palette ?? "palette02");
-    const material =
-      options.lambert === false
-        ? new MeshStandardMaterial({ map, flatShading: true, roughness: 0.88, metalness: 0 })
-        : new MeshLambertMaterial({ map, flatShading: true });
-    // Only the front faces cast shadows. The back faces lie in the ground, so their shadows would begin beside the
-    // rocks.
-    material.shadowSide = FrontSide;
-    applySeaLight(material);
-    this.materials.push(material);
+    const underWater = (part: "floor" | "props") => {
+      const material =
+        options.lambert === false
+          ? new MeshStandardMaterial({ map, flatShading: true, roughness: 0.88, metalness: 0 })
+          : new MeshLambertMaterial({ map, flatShading: true });
+      // Only the front faces cast shadows. The back faces lie in the ground, so their shadows would begin beside the
+      // rocks.
+      material.shadowSide = FrontSide;
+      applySeaLight(material, part);
+      this.materials.push(material);
+      return material;
+    };
 
     if (terrain.type === "meshfield") {
       this.addModelFloor();
     } else if (terrain.type !== "none") {
-      const floor = buildFloor(terrain, material);
+      const floor = buildFloor(terrain, underWater("floor"));
       floor.mesh.receiveShadow = true;
       this.group.add(floor.mesh);
       this.groundAt = floor.groundAt;
       // The scattered props are stored in the definition, so that a reload shows the same ones.
       def.props ??= scatterProps(terrain, floor.groundAt);
     }
-    this.addProps(material);
+    this.addProps(underWater("props"));
     this.collider = buildCollider(this.group);
     this.bounds = boundsOf(def, terrain);
   }

@@ -1,5 +1,7 @@
-// Sunlight that the waves bundle into a moving net on the sea floor, and ripples and grains of sand below it.
+// How water changes what lies in it. The waves bundle sunlight into a moving net on the floor, and the farther light
+// comes, the less red is left of it. Sand has ripples, rocks have layers, and what hides the swimmer fades.
 import type { Material } from "three";
+import { CUTAWAY_UNIFORMS } from "./cutaway";
 
 const PLACE = "varying vec3 vSeaPlace;";
 
@@ -27,9 +29,36 @@ const SEA_LIGHT = /* glsl */ `
   }
   float shine = 0.22 * step(0.45, net) + 0.3 * step(0.95, net);
   diffuseColor.rgb *= 1.0 + seaUp * (shine * vec3(0.8, 1.1, 1.4) - shade);
+  float seaFar = isOrthographic ? 0.0 : max(distance(vSeaPlace, cameraPosition) - 7.0, 0.0);
+  diffuseColor.rgb *= exp(-seaFar * vec3(0.14, 0.03, 0.0));
 `;
 
-export function applySeaLight(material: Material): void {
+/** Layers and pits of stone. */
+const STONE = /* glsl */ `
+  vec3 stone = floor(vSeaPlace * 12.0 + 0.01) / 12.0;
+  float layer = sin(7.0 * stone.y + 1.6 * sin(1.7 * stone.x) + 1.3 * sin(2.1 * stone.z));
+  float pit = fract(sin(dot(stone, vec3(41.3, 113.7, 289.1))) * 9173.7);
+  diffuseColor.rgb *= 1.0 + 0.2 * step(0.55, layer) - 0.2 * step(layer, -0.5) - 0.22 * step(0.9, pit);
+`;
+
+/** Removes in a dotted pattern what stands close before the camera, or between it and the swimmer. The cutaway's centre,
+ * which this reads, lies a little above the swimmer. */
+const CLEAR_SIGHT = /* glsl */ `
+  #include <clipping_planes_fragment>
+  vec3 seaSight = seaSwimmer - vec3(0.0, 0.9, 0.0) - cameraPosition;
+  vec3 seaOff = vSeaPlace - cameraPosition;
+  float seaReach = length(seaSight);
+  float seaAhead = dot(seaOff, seaSight) / seaReach;
+  float seaAside = length(cross(seaOff, seaSight)) / max(seaAhead, 0.01);
+  float seaGone = seaAhead < seaReach - 0.6 ? 1.0 - smoothstep(1.0, 1.8, seaAside) : 0.0;
+  seaGone = max(seaGone, 1.0 - smoothstep(1.5, 3.5, length(seaOff)));
+  ivec2 seaCell = ivec2(gl_FragCoord.xy) & 3;
+  int seaDot = (seaCell.x & 1) * 8 + (seaCell.y & 1) * 4 + (seaCell.x >> 1) * 2 + (seaCell.y >> 1);
+  if (!isOrthographic && float(seaDot) / 16.0 < seaGone) discard;
+`;
+
+/** Makes a material look as it does under water. The floor always stays whole, while props may fade. */
+export function applySeaLight(material: Material, part: "floor" | "props"): void {
   const time = { value: 0 };
   material.onBeforeCompile = (shader) => {
     shader.uniforms.seaTime = time;
@@ -40,10 +69,16 @@ export function applySeaLight(material: Material): void {
         "#include <project_vertex>\nvSeaPlace = (modelMatrix * vec4(transformed, 1.0)).xyz;",
       );
     shader.fragmentShader = shader.fragmentShader
-      .replace("#include <common>", `#include <common>\n${PLACE}\nuniform float seaTime;`)
-      .replace("#include <map_fragment>", SEA_LIGHT);
+      .replace(
+        "#include <common>",
+        `#include <common>\n${PLACE}\nuniform float seaTime;\nuniform vec3 seaSwimmer;`,
+      )
+      .replace("#include <map_fragment>", part === "props" ? SEA_LIGHT + STONE : SEA_LIGHT);
+    if (part === "floor") return;
+    shader.uniforms.seaSwimmer = CUTAWAY_UNIFORMS.center;
+    shader.fragmentShader = shader.fragmentShader.replace("#include <clipping_planes_fragment>", CLEAR_SIGHT);
   };
-  material.customProgramCacheKey = () => "sea-light";
+  material.customProgramCacheKey = () => `sea-light-${part}`;
   material.onBeforeRender = () => {
     time.value = performance.now() / 1000;
   };
