@@ -49,8 +49,9 @@ export class AimPointer {
     window.addEventListener("contextmenu", (event) => rules.aims() && event.preventDefault(), { signal });
     document.addEventListener("pointerlockchange", () => this.lockChanged(), { signal });
     this.measure();
+    // From above, the player's figure is in the middle. Until the mouse moves, it aims at what is before it.
     this.x = this.width / 2;
-    this.y = this.height / 2;
+    this.y = this.height * 0.38;
   }
 
   /** Captures the mouse so that it turns the view. The browser may refuse for a moment; the next press then asks

@@ -14,9 +14,11 @@ import { WeaponRack } from "./weapon-rack";
 
 /** Distance from which friends show through everything. */
 const FAR_FRIEND = 14;
-/** The player and his friends become see-through as they come near the camera. These are the distances at which that
- * begins and ends, and the number of steps between them. At the end they are hidden. */
-const FADES = { from: 2.9, to: 1.1, steps: 8 };
+/** Distance from the camera below which friends are hidden. */
+const NEAR_FRIEND = 1.7;
+/** A wall can push the camera so near to the player's back that it would cover the crosshair. He becomes see-through
+ * then. These are the distances at which that begins and ends, and the number of steps between them. */
+const FADES = { from: 1.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
 const ABOVE_GROUND = 0.04;
 
@@ -86,12 +88,12 @@ export class AgentsView {
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
+      const far = chest.distanceTo(this.camera.position);
       // While the player aims, his own figure is beside the line of sight and may stay.
-      const fades = this.third && (agent === human ? !agent.aiming : ally);
-      sight.opacity = fades ? opacityAt(chest.distanceTo(this.camera.position)) : 1;
+      sight.opacity = this.third && agent === human && !agent.aiming ? opacityAt(far) : 1;
       sight.revealed = isRevealed(match, human, agent);
-      sight.inTheWay = agent === human ? hidesHuman : sight.opacity === 0;
-      sight.throughWalls = ally && agent.alive && sight.opacity === 1 && this.isCovered(match, human);
+      sight.inTheWay = agent === human ? hidesHuman : this.third && ally && far < NEAR_FRIEND;
+      sight.throughWalls = ally && agent.alive && !sight.inTheWay && this.isCovered(match, human);
       this.figures.get(agent)?.update(dt, match.time, this.places, sight, !match.bombMode);
     }
   }

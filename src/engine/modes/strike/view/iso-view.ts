@@ -43,6 +43,8 @@ export class IsoView implements MatchView {
   constructor(private readonly sight: MatchSight) {}
 
   start({ yaw }: StrikeAgent): void {
+    // Without this the picture would glide here from the lobby, across the whole market.
+    this.sight.focus.set(0, 0, 0);
     this.yaw = this.yawTarget = Math.round((yaw - DIAGONAL) / QUARTER) * QUARTER + DIAGONAL;
   }
 
