@@ -36,7 +36,7 @@ export interface SportLook<M extends BallSport = BallSport> {
   readonly markColour?: string;
   /** The tint of the trail behind a fast ball. On a light ground, the ball's own colours would vanish. */
   readonly trailTint?: string;
-  /** True for a flat ball that feet and tails would hide. It is drawn over everything else. */
+  /** True for a ball on the ground that feet and tails would hide. It is drawn over everything else. */
   readonly ballOnTop?: boolean;
   /** Builds everything that stands still. */
   court(court: Court): void;

@@ -59,7 +59,7 @@ class Hoop implements MovingPart {
 
 function buildHoop(court: Court, end: number): void {
   const { x, height, radius } = HOOP;
-  court.pictured(end * 7.75, 3, 0, [1.8, 1.1, 0.08], "tabela", [1, 1], true);
+  court.pictured(end * 7.75, 3, 0, [1.8, 1.1, 0.16], "tabela", [1, 1], true);
   court.box(end * 8.35, 1.6, 0, [0.16, 3.2, 0.16], IRON);
   court.box(end * 8.05, 3.15, 0, [0.6, 0.1, 0.1], IRON);
   const rim = new TorusGeometry(radius, 0.035, 6, 20).rotateX(Math.PI / 2);

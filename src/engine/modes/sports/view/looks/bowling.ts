@@ -26,7 +26,8 @@ const HOT = new Color("#ff7a3a");
 const DARTS = [-2, -1, 0, 1, 2].map((n) => ({ x: -1.6 + (2 - Math.abs(n)) * 0.45, z: n * 0.22 }));
 
 const PIN = { width: 0.26, height: 0.6, lying: 0.12 };
-const BAR = { width: 0.12, height: 1.16, aside: 0.55, up: 1.1 };
+/** The bar for the power stands to the left of the bowler, since ball and arrow are on his right. */
+const BAR = { width: 0.26, height: 1.5, edge: 0.08, frame: 0.16, aside: -0.85, up: 1 };
 
 export const BOWLING_LOOK: SportLook<BowlingSport> = {
   viewH: 8,
@@ -131,36 +132,39 @@ function shaded(shape: ShapeGeometry, light: number): ShapeGeometry {
 
 /** The bar beside the bowler that shows the power. It fills from below, and is green when weak and red when full. */
 class PowerBar implements MovingPart {
+  private readonly frame: Mesh;
   private readonly back: Mesh;
   private readonly bar: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly up = new Vector3();
-  private readonly near = new Vector3();
 
   constructor(private readonly stage: Stage<BowlingSport>) {
     const { width, height } = BAR;
-    const plate = (margin: number, look: MeshBasicMaterial, order: number) =>
+    const plate = (margin: number, color: string, order: number) =>
       // A sign lies on the ground, but these two must stand upright.
-      stage.court.sign(new PlaneGeometry(width + margin, height + margin).rotateX(Math.PI / 2), look, order);
-    this.back = plate(0.04, new MeshBasicMaterial({ color: "#22222a", opacity: 0.7 }), 3);
-    this.bar = plate(0, new MeshBasicMaterial(), 4) as Mesh<PlaneGeometry, MeshBasicMaterial>;
+      stage.court.sign(
+        new PlaneGeometry(width + margin, height + margin).rotateX(Math.PI / 2),
+        new MeshBasicMaterial({ color, depthTest: false }),
+        order,
+      );
+    this.frame = plate(BAR.frame, "#fffaf0", 5);
+    this.back = plate(BAR.edge, "#22222a", 6);
+    this.bar = plate(0, "#ffffff", 7) as Mesh<PlaneGeometry, MeshBasicMaterial>;
   }
 
   update(yaw: number): void {
     const { match, facing } = this.stage;
-    const { back, bar, up, near } = this;
-    back.visible = bar.visible = match.state === "serve" && match.phase === "power";
+    const { back, bar, frame, up } = this;
+    frame.visible = back.visible = bar.visible = match.state === "serve" && match.phase === "power";
     if (!bar.visible) return;
     const feet = this.stage.feet(match.server!);
     back.position.set(feet.x + Math.cos(yaw) * BAR.aside, BAR.up, feet.z - Math.sin(yaw) * BAR.aside);
     back.quaternion.copy(facing);
+    frame.position.copy(back.position);
+    frame.quaternion.copy(facing);
     bar.quaternion.copy(facing);
     bar.scale.y = Math.max(0.02, match.power);
     up.set(0, 1, 0).applyQuaternion(facing);
-    near.set(0, 0, 0.02).applyQuaternion(facing);
-    bar.position
-      .copy(back.position)
-      .addScaledVector(up, (-BAR.height / 2) * (1 - bar.scale.y))
-      .add(near);
+    bar.position.copy(back.position).addScaledVector(up, (-BAR.height / 2) * (1 - bar.scale.y));
     bar.material.color.setHSL(0.3 * (1 - match.power), 0.9, 0.55);
   }
 }

@@ -10,6 +10,7 @@ export const SOCCER_LOOK: SportLook<SoccerSport> = {
   sheetKey: "bola_futebol",
   ballSize: 0.5,
   ballFrames: 4,
+  ballOnTop: true,
   court(court) {
     const { length, width, circle } = FIELD;
     const depth = length - BOX.line;

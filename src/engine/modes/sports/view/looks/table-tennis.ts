@@ -5,6 +5,7 @@ import { type GearPlan, HeldGear } from "../held-gear";
 import type { SportLook } from "../sport-look";
 
 const IRON = "#2a2a34";
+const BAND = 0.06;
 const LEGS = [-2.6, 2.6].flatMap((x) => [-1.4, 1.4].map((z) => [x, z] as const));
 
 const PADDLE: GearPlan = {
@@ -32,6 +33,8 @@ export const TABLE_TENNIS_LOOK: SportLook<PingPongSport> = {
     court.solid(new BoxGeometry(5.2, 0.06, 0.06).translate(0, 0.25, 0), IRON);
     const middle = (top + NET.top) / 2;
     court.sheet(0, middle, 0, 2 * NET.reach, NET.top - top, "rede_pingpong", [9, 1]);
+    // The band has a body, so that the net is visible even straight from the side.
+    court.box(0, NET.top - BAND / 2, 0, [BAND, BAND, 2 * NET.reach], "#fffaf0");
     for (const end of [-1, 1]) court.box(0, middle, end * NET.reach, [0.05, 0.3, 0.05], IRON);
   },
   parts: (stage) => [new HeldGear(stage, PADDLE)],
