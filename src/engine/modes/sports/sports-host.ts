@@ -61,6 +61,16 @@ const FOLLOWING = 5;
 const BACK_PITCH = { pingpong: 6, other: 12 };
 /** The height in pixels below which a wide window is low, as that of a phone held sideways. */
 const LOW = 500;
+/** Some courts leave much of a low window empty, so they are shown nearer there. `share` is what remains of the view's
+ * height, and `up` makes room for high balls. Seen from the side, the court moves away from the thumb buttons by
+ * `left`. */
+const LOW_VIEWS: Partial<Readonly<Record<SportId, { share: number; up?: number; left?: number }>>> = {
+  badminton: { share: 0.83, up: 0.75 },
+  basket: { share: 0.88, left: 1.2 },
+  dodgeball: { share: 0.88, left: 1.2 },
+  tennis: { share: 0.88 },
+  volley: { share: 0.88, left: 0.6 },
+};
 type WindowShape = "upright" | "low" | "wide";
 /** In an upright window: the share of its height that score and thumbs leave to the court, how far the middle of that
  * part is above the window's, and the share that the thumbs have. */
@@ -481,7 +491,11 @@ export class SportsHost implements ModeController, Announcer {
     const higher = back && this.shape !== "low" ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
     this.scene.camera.yawWant = upright ? SPORTS_UPRIGHT_YAW : yawOf(view);
     this.scene.camera.pitchWant = degrees(this.cfg.elevation + higher);
-    this.lookOver(back ? (pingpong ? -0.2 : -0.5) : 0, pingpong ? 0.7 : 1);
+    const { left = 0, up = 0 } = this.lowView ?? {};
+    const aside = back ? 0 : left;
+    const ahead = back ? (pingpong ? -0.2 : -0.5) : 0;
+    const { yawWant } = this.scene.camera;
+    this.lookOver(ahead + aside * Math.cos(yawWant), (pingpong ? 0.7 : 1) + up, -aside * Math.sin(yawWant));
   }
 
   private lookOver(x: number, up: number, z = 0): void {
@@ -500,6 +514,11 @@ export class SportsHost implements ModeController, Announcer {
   private get windowShape(): WindowShape {
     if (this.aspect < 1) return "upright";
     return this.host.dom.clientHeight < LOW ? "low" : "wide";
+  }
+
+  /** How the court is shown nearer, if this is a low window. */
+  private get lowView() {
+    return this.scene.phase !== "setup" && this.shape === "low" ? LOW_VIEWS[this.sport] : undefined;
   }
 
   private fitView(dt = 0): void {
@@ -527,10 +546,18 @@ export class SportsHost implements ModeController, Announcer {
   private fitCourt(): void {
     const { camera } = this.scene;
     const { aspect } = this;
-    if (this.live && this.shape !== this.windowShape) this.setCamera();
+    if (this.live && this.shape !== this.windowShape) {
+      this.setCamera();
+      // The new picture is another one anyway, and a slow turn would show the court askew in between.
+      this.host.cam.yaw = camera.yawWant;
+      this.host.cam.pitch = camera.pitchWant;
+    }
     const highest = this.sport === "pingpong" ? 2.4 : 3.2;
     const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
-    camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
+    const zoom = this.lowView?.share ?? 1;
+    // However near the court is shown, both ends must stay in the picture.
+    const wide = heightFor(this.info.area, camera.yawWant, 0, aspect, 0);
+    camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH * zoom, height * zoom, wide) * CLOSEST;
     if (!this.live || this.shape !== "upright") return;
     const { above, share, thumbs } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
     const buttons = BUTTONS[this.info.touch.dive ? "three" : "two"];

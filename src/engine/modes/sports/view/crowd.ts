@@ -2,18 +2,21 @@
 // from another side.
 import type { ModeHost } from "../../../contracts/mode";
 
-/** The spectators turn only if the camera has turned by more than this. It is half of the smallest step in which keys
- * turn the camera, so small drags don't make them turn all the time. */
+/** While the player drags the camera, the spectators turn only after each turn by this much, since each time costs some
+ * work. Once it rests, they turn fully. */
 const TURN = Math.PI / 8;
 
 export class Crowd {
   private yaw = Number.NaN;
+  private before = Number.NaN;
 
   constructor(private readonly host: Pick<ModeHost, "entities">) {}
 
   /** Turns the spectators. `yaw` is the direction that the camera is going to have. */
   face(yaw: number): void {
-    if (Math.abs(yaw - this.yaw) < TURN) return;
+    const rests = yaw === this.before;
+    this.before = yaw;
+    if (yaw === this.yaw || (!rests && Math.abs(yaw - this.yaw) < TURN)) return;
     this.yaw = yaw;
     for (const { def, obj } of this.host.entities) {
       if (def.type !== "deco" || def.kind !== "sprite") continue;
