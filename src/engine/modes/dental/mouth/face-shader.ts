@@ -1,5 +1,11 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
-import { Color, type Material, type Vector3, type WebGLProgramParametersWithUniforms } from "three";
+import {
+  Color,
+  type Material,
+  type Vector3,
+  type Vector4,
+  type WebGLProgramParametersWithUniforms,
+} from "three";
 
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */
@@ -31,21 +37,40 @@ const NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
   }
 `;
+/** Shades the side of a cartoon's head that lies away from the light, and draws freckles. */
+const DRAWN_SKIN = /* glsl */ `
+  {
+    vec2 q = vFaceAt - vec2(-0.55, 2.35);
+    float edge = length(q / vec2(faceForm.x, q.y < 0.0 ? 8.2 + 2.4 * mouthGap.y : 8.3));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.93, 0.76, 0.72), smoothstep(0.9, 0.94, edge));
+    vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35);
+    float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
+      min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.15, 0.1, freckle));
+  }
+`;
 /** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
-    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9);
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
     float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
     float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
     float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
   }
 `;
-/** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down. */
+/** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down,
+ * `faceForm` the head's half width, the height of the fringe and the nose's size, and `faceMarks` how much there is of
+ * freckles, glasses, wrinkles and brows. */
 const DRAWN_EYES = /* glsl */ `
-  if (vFaceAt.y > 3.3 || abs(vFaceAt.x) > 7.0) {
+  if (vFaceAt.y > 2.7 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFaceAt.x - side * 1.95, vFaceAt.y - 4.55);
+    vec2 q = vec2(vFaceAt.x - side * 2.15, vFaceAt.y - 4.7) / 1.22;
+    vec3 line = vec3(0.03, 0.005, 0.01);
+    float folds = min(abs(vFaceAt.y - 8.0 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.7 + 0.02 * vFaceAt.x * vFaceAt.x));
+    folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),
+      smoothstep(0.09, 0.04, abs(length(q - vec2(0.0, 0.25)) - 1.62)) * step(q.y, -0.95));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.66, 0.42, 0.38), faceMarks.z * folds);
     vec2 eye = vec2(0.86, max(0.07, 1.04 * (1.0 - faceLook.z)));
     float ball = length(q / eye);
     vec2 gaze = q - faceLook.xy - vec2(-0.08 * side, 0.0);
@@ -53,18 +78,28 @@ const DRAWN_EYES = /* glsl */ `
     tone = mix(tone, vec3(0.02, 0.01, 0.03), smoothstep(0.4, 0.36, length(gaze)));
     tone = mix(tone, vec3(1.0), smoothstep(0.23, 0.19, length(gaze - vec2(-0.2, 0.28))));
     tone = mix(tone, vec3(1.0), smoothstep(0.12, 0.08, length(gaze - vec2(0.22, -0.24))));
-    vec3 line = vec3(0.03, 0.005, 0.01);
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(1.16, 1.1, ball));
     diffuseColor.rgb = mix(diffuseColor.rgb, tone, smoothstep(1.0, 0.95, ball) * step(faceLook.z, 0.8));
+    float rim = abs(length(q / vec2(1.0, 0.97)) - 1.38) - 0.09;
+    rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
+    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = vFaceAt.y - 6.45 - 0.5 * strand + 0.045 * vFaceAt.x * vFaceAt.x;
-    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.09, -0.05, fringe));
-    diffuseColor.rgb = mix(diffuseColor.rgb, faceHair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * (1.0 - 0.5 * abs(q.x));
+    float fringe = vFaceAt.y - faceForm.y - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
+    vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
+    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
+    diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
+    float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
-const FEATURES = { face: NOSE + CHEEKS, cartoon: DRAWN_NOSE + CHEEKS + DRAWN_EYES, outline: "" };
+/** Leaves of the head's outline only what lies at the cheeks and the chin. Above, the hair goes on. */
+const NO_INNER_LINE =
+  "if (length((vFaceAt - vec2(0.0, 2.0)) / vec2(faceForm.x, 8.2)) < 0.8 || (vFaceAt.y > 5.0 && faceForm.y < 15.0)) discard;";
+const FEATURES = {
+  face: NOSE + CHEEKS,
+  cartoon: DRAWN_SKIN + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
+  outline: NO_INNER_LINE,
+};
 
 function extend<M extends Material>(
   material: M,
@@ -86,6 +121,8 @@ export interface FaceTraits {
   readonly look: Vector3;
   readonly hair: Color;
   readonly eyes: Color;
+  readonly form: Vector3;
+  readonly marks: Vector4;
 }
 
 /** Cuts the skin, or its dark outline, along the lips. */
@@ -99,13 +136,15 @@ export function cutAtLips<M extends Material>(
     shader.uniforms.faceLook = { value: traits.look };
     shader.uniforms.faceHair = { value: traits.hair };
     shader.uniforms.faceEyes = { value: traits.eyes };
+    shader.uniforms.faceForm = { value: traits.form };
+    shader.uniforms.faceMarks = { value: traits.marks };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
       "varying vec2 vFaceAt; void main() { vFaceAt = position.xy;",
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; varying vec2 vFaceAt; void main() { ${GAP}`,
+      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes, faceForm; uniform vec4 faceMarks; varying vec2 vFaceAt; void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",
@@ -184,11 +223,11 @@ export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
 }
 
 /** Moves every point a little outwards, for the dark outline. */
-export function pushOut<M extends Material>(material: M): M {
-  return extend(material, "mouth-outline", (shader) => {
+export function pushOut<M extends Material>(material: M, width: number): M {
+  return extend(material, `mouth-outline-${width}`, (shader) => {
     shader.vertexShader = shader.vertexShader.replace(
       "#include <begin_vertex>",
-      "vec3 transformed = position + normal * 0.022;",
+      `vec3 transformed = position + normal * ${width};`,
     );
   });
 }

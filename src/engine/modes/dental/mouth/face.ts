@@ -7,15 +7,17 @@ import {
   Float32BufferAttribute,
   type Group,
   type Mesh,
-  SphereGeometry,
   Vector3,
+  Vector4,
 } from "three";
 import type { DirtLayers } from "../dirt/dirt-layers";
+import { addBust } from "./bust";
 import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin, outlineInside } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
-import { type Tissues, tint } from "./tissues";
+import { personOf } from "./people";
+import type { Tissues } from "./tissues";
 
 /** A cut through a lip: the height of its edge, half its thickness, its depth, and where its front lies. */
 interface LipSection {
@@ -25,15 +27,6 @@ interface LipSection {
   readonly z: number;
 }
 
-/** The patients' hair and eyes. The mouth's seed chooses one. */
-const PEOPLE = [
-  ["#3a2630", "#6b4226"],
-  ["#d0702c", "#3c8f5a"],
-  ["#e0a83a", "#2f74b8"],
-  ["#8f8a94", "#5a6f8f"],
-  ["#2b2530", "#4a3a2a"],
-  ["#7a4526", "#3f7fbf"],
-] as const;
 const BLINK_EVERY = 3.8;
 const BLINK_SECONDS = 0.09;
 
@@ -50,6 +43,30 @@ function faceZ(x: number, y: number): number {
   const groove = 0.07 * bell(x / 0.22) * smoothstep(1.2, 2.2, y) * smoothstep(3.4, 2.6, y);
   const chin = 0.35 * Math.exp(-((x / 1.6) ** 2 + ((y + 5.9) / 1.2) ** 2));
   return 1.3 - 0.045 * x * x - 0.028 * (y + 1) ** 2 + noseZ(x, y) - groove + chin;
+}
+
+const at = new Vector3();
+/** From this share of the way to its outline on, a drawn head turns away to the back. */
+const ROUND_FROM = 0.68;
+const HEAD_MIDDLE = 2;
+
+/** Answers 1 on the outline of an oval whose lower corners are a little full, as cheeks are. */
+const fullOval = (x: number, y: number) => (Math.abs(x) ** 2.3 + Math.abs(y) ** 2.3) ** (1 / 2.3);
+
+/** Moves a point of the face sheet onto a drawn head, which has cheeks, a chin and a crown. */
+function roundHead(point: Vector3, width: number, open: number): void {
+  const { x } = point;
+  const up = point.y - HEAD_MIDDLE;
+  const out = up < 0 ? fullOval(x / width, up / (8.2 + 2.4 * open)) : Math.hypot(x / width, up / 8.3);
+  const turn = (out - ROUND_FROM) / (1 - ROUND_FROM);
+  if (turn <= 0) return;
+  const bend = Math.min(turn, Math.PI / 2);
+  const share = (ROUND_FROM + (1 - ROUND_FROM) * Math.sin(bend)) / out;
+  const before = faceZ(x, point.y) - noseZ(x, point.y);
+  point.x *= share;
+  point.y = HEAD_MIDDLE + up * share;
+  point.z += faceZ(point.x, point.y) - noseZ(point.x, point.y) - before;
+  point.z -= 2.6 * (1 - Math.cos(bend)) + 3 * (turn - bend);
 }
 
 /** The corners of closed lips lie this much higher than their middle, since straight lips look cross. */
@@ -86,6 +103,8 @@ export class Face {
   private readonly columns: number;
   private readonly triangles: Uint32Array;
   private readonly inside: Uint8Array;
+  /** Half the width of a drawn head. Other faces fill the picture. */
+  private readonly headWidth: number | null;
   private readonly traits: FaceTraits;
   private time = 0;
   private hasTrees = false;
@@ -97,12 +116,21 @@ export class Face {
     tissues: Tissues,
     private readonly dirt: DirtLayers,
   ) {
-    const [hair, eyes] = PEOPLE[Math.abs(Math.round(options.seed)) % PEOPLE.length];
+    const person = personOf(options.seed);
+    const drawn = options.style === "cartoon";
+    this.headWidth = drawn ? person.width : null;
     this.traits = {
       gap: new Vector3(1, 0, 0),
       look: new Vector3(),
-      hair: new Color(hair),
-      eyes: new Color(eyes),
+      hair: new Color(person.hair),
+      eyes: new Color(person.eyes),
+      form: new Vector3(person.width, person.cut === "bald" ? 20 : 7.4, person.nose),
+      marks: new Vector4(
+        Number(person.freckles ?? false),
+        Number(person.glasses ?? false),
+        Number(person.wrinkles ?? false),
+        person.brows,
+      ),
     };
     this.cavity = tissues.mesh(cavityShape(), tissues.make("mucosa"), parent, false);
     (this.cavity.material as { side: number }).side = BackSide;
@@ -111,7 +139,7 @@ export class Face {
 
     [this.lipColumns, this.lipSegments] = detail.pick([120, 32], [90, 24], [48, 14]) as [number, number];
     const lipMaterial = tissues.make("lip");
-    if (options.style === "cartoon") drawLips(lipMaterial, options.skin, this.traits.gap);
+    if (drawn) drawLips(lipMaterial, options.skin, this.traits.gap);
     else fadeIntoSkin(lipMaterial, options.skin);
     const lip = (upper: boolean) => {
       const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
@@ -128,15 +156,14 @@ export class Face {
     const count = (this.columns + 1) * (rows + 1);
     this.rest = new Float32Array(3 * count);
     this.inside = new Uint8Array(count);
-    const geometry = this.faceSheet(rows, options.skin, options.style !== "cartoon");
+    const geometry = this.faceSheet(rows, options.skin, drawn);
     this.triangles = Uint32Array.from(geometry.index!.array);
-    const drawn = options.style === "cartoon";
     const skin = cutAtLips(tissues.make("skin"), this.traits, drawn ? "cartoon" : "face");
     this.face = tissues.mesh(geometry, skin, parent);
     const line = this.face.children[0] as Mesh | undefined;
-    if (line) line.material = cutAtLips(tissues.newOutline(), this.traits, "outline");
+    if (line) line.material = cutAtLips(tissues.newOutline(0.09), this.traits, "outline");
     dirt.add(this.face, { blocker: true, dynamic: true });
-    if (drawn) this.addHair(parent, hair, tissues);
+    if (drawn) addBust(parent, person, options.skin, tissues);
   }
 
   /** Lets the eyes blink, and follow the work in an open mouth. */
@@ -160,17 +187,6 @@ export class Face {
     this.shapeFace(open);
     this.cavity.scale.set(CAVITY_WIDTH, 3.9 + 1.8 * open, CAVITY_DEPTH);
     this.cavity.position.set(0, -0.1 - 1.4 * open, -3.4);
-  }
-
-  /** Adds the hair as a flat shape behind everything that an open mouth shows. */
-  private addHair(parent: Group, color: string, tissues: Tissues): void {
-    const material = tissues.make("skin");
-    tint(material, color);
-    const shape = new SphereGeometry(1, 72, 32).scale(17.4, 11, 2);
-    shape.computeVertexNormals();
-    const hair = tissues.mesh(shape, material, parent);
-    hair.position.set(0, 6.4, -11.5);
-    hair.raycast = () => {};
   }
 
   /** Builds a lip. The upper one is a mirrored lower one, so its triangles are mirrored too. */
@@ -198,9 +214,10 @@ export class Face {
   }
 
   /** Builds the face, with finer triangles near the mouth. */
-  private faceSheet(rows: number, skin: string, hasNose: boolean): BufferGeometry {
+  private faceSheet(rows: number, skin: string, drawn: boolean): BufferGeometry {
     const { columns, rest } = this;
     const spread = (share: number) => 0.3 * share + 0.7 * share ** 3;
+    const top = drawn ? 17 : 8.5;
     const uvs: number[] = [];
     const colors: number[] = [];
     const index: number[] = [];
@@ -211,8 +228,8 @@ export class Face {
       for (let column = 0; column <= columns; column++, i++) {
         const up = -1 + (2 * row) / rows;
         const x = FACE_WIDTH * spread(-1 + (2 * column) / columns);
-        const y = FACE_MIDDLE + (up < 0 ? 13.5 : 8.5) * spread(up);
-        rest.set([x, y, faceZ(x, y) - (hasNose ? 0 : noseZ(x, y))], 3 * i);
+        const y = FACE_MIDDLE + (up < 0 ? 13.5 : top) * spread(up);
+        rest.set([x, y, faceZ(x, y) - (drawn ? noseZ(x, y) : 0)], 3 * i);
         uvs.push(((x + 13) / 26) * 3, ((y + 14) / 22) * 3);
         color.copy(base).lerp(flush, 0.25 * Math.exp(-((x / 3.2) ** 2 + ((y + 0.4) / 2.2) ** 2)));
         colors.push(color.r, color.g, color.b);
@@ -268,7 +285,9 @@ export class Face {
       const weight = bell(Math.max(0, Math.abs(x) - 0.55 * half) / 1.8) * open;
       const down = weight * smoothstep(0.3, -1.2, y);
       const moved = y < 0.3 ? y - 4.2 * down : y + 0.18 * weight * smoothstep(3.5, 0.3, y);
-      positions.setXYZ(i, x, moved, y < 0 ? z - 0.3 * down : z);
+      at.set(x, moved, y < 0 ? z - 0.3 * down : z);
+      if (this.headWidth !== null) roundHead(at, this.headWidth, open);
+      positions.setXYZ(i, at.x, at.y, at.z);
       const band = bands[i % (columns + 1)];
       inside[i] = band && moved > band.bottom && moved < band.top ? 1 : 0;
     }

@@ -130,6 +130,7 @@ export class Tissues {
   private readonly shared = new Map<string, TissueMaterial>();
   private ramp: DataTexture | null = null;
   private line: MeshBasicMaterial | null = null;
+  private boldLine: MeshBasicMaterial | null = null;
 
   constructor(
     private readonly options: MouthOptions,
@@ -193,8 +194,14 @@ export class Tissues {
     return this.line;
   }
 
-  newOutline(): MeshBasicMaterial {
-    return this.keep(pushOut(new MeshBasicMaterial({ color: "#2a0812", side: BackSide })));
+  /** Gives the line round what is seen from further away than the teeth. */
+  boldOutline(): MeshBasicMaterial {
+    this.boldLine ??= this.newOutline(0.09);
+    return this.boldLine;
+  }
+
+  newOutline(width = 0.022): MeshBasicMaterial {
+    return this.keep(pushOut(new MeshBasicMaterial({ color: "#2a0812", side: BackSide }), width));
   }
 
   keep<M extends Material>(material: M): M {

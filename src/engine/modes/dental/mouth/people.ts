@@ -1,0 +1,46 @@
+// The drawn patients: what tells one face from another.
+
+export interface Person {
+  readonly hair: string;
+  readonly eyes: string;
+  readonly shirt: string;
+  /** Half the width of the head. */
+  readonly width: number;
+  readonly nose: number;
+  readonly brows: number;
+  readonly cut: "curls" | "pigtails" | "long" | "bald";
+  readonly freckles?: boolean;
+  readonly glasses?: boolean;
+  readonly wrinkles?: boolean;
+}
+
+const PEOPLE: readonly Person[] = [
+  { hair: "#4a2f35", eyes: "#6b4226", shirt: "#f2b63c", width: 6.1, nose: 1.62, brows: 1.7, cut: "curls" },
+  {
+    hair: "#d0702c",
+    eyes: "#3c8f5a",
+    shirt: "#7a5cc0",
+    width: 6.7,
+    nose: 1.08,
+    brows: 0.9,
+    cut: "pigtails",
+    freckles: true,
+  },
+  { hair: "#e0a83a", eyes: "#2f74b8", shirt: "#e0627a", width: 6.4, nose: 1.22, brows: 1, cut: "long" },
+  {
+    hair: "#b9b6c2",
+    eyes: "#5a6f8f",
+    shirt: "#3f7f78",
+    width: 6.6,
+    nose: 1.9,
+    brows: 1.8,
+    cut: "bald",
+    glasses: true,
+    wrinkles: true,
+  },
+  { hair: "#2b2530", eyes: "#4a3a2a", shirt: "#4b8fd0", width: 6.3, nose: 1.49, brows: 1.5, cut: "long" },
+  { hair: "#7a4526", eyes: "#3f7fbf", shirt: "#e58a3c", width: 6.3, nose: 1.35, brows: 1.1, cut: "long" },
+];
+
+/** The mouth's seed chooses the patient. */
+export const personOf = (seed: number) => PEOPLE[Math.abs(Math.round(seed)) % PEOPLE.length];
