@@ -155,15 +155,15 @@ interface Spot extends Filling {
 }
 
 const SPOTS: readonly Spot[] = [
-  { group: "mancha", skin: "tooth_stain", at: [-4.4, 8.6, 5.5], radius: 2.2, on: false },
-  { group: "mancha", skin: "tooth_stain", at: [4.6, 2, 5], radius: 1.9, on: false },
-  { group: "carie", skin: "tooth_caries", at: [-1.4, 4.6, 6.4], radius: 2, on: false },
+  { group: "mancha", skin: "tooth_stain", at: [-4.6, 8.8, 5.5], radius: 1.7, on: false },
+  { group: "mancha", skin: "tooth_stain", at: [5.2, 2, 5], radius: 1.6, on: false },
+  { group: "carie", skin: "tooth_caries", at: [-1.4, 4.6, 6.4], radius: 1.6, on: false },
   { group: "carie", skin: "tooth_caries", at: [0, 9, 0], radius: 1.6, on: false },
-  { group: "placa", skin: "tooth_plaque", at: [4.4, 6.6, 7], radius: 2.3, on: true },
-  { group: "placa", skin: "tooth_plaque", at: [8.2, 6, 1.5], radius: 2, on: true },
-  { group: "placa", skin: "tooth_plaque", at: [-8.2, 5, 1.5], radius: 2, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [-3.6, 1.4, 5.8], radius: 2, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [1.6, 1.2, 5.8], radius: 1.8, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [5, 6.6, 7], radius: 1.7, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [8.2, 6, 1.5], radius: 1.7, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [-8.2, 5, 1.5], radius: 1.7, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [-3.6, 0.9, 5.8], radius: 1.6, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [1.6, 0.9, 5.8], radius: 1.5, on: true },
   { group: "comida", skin: "tooth_food", at: [0, 11, 3.4], radius: 1.7, on: true },
   { group: "comida", skin: "tooth_food", at: [0, 11, -3.4], radius: 1.7, on: true },
 ];

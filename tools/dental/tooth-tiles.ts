@@ -62,9 +62,9 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#eee8ea", "#d0c6d2", "#aa9db4"]),
-  ...tones("tooth_far", ["#ece4ea", "#d6cad8", "#b5a5c2", "#8c7aa4"]),
+  ...tones("tooth_far", ["#c4b4c8", "#b09fb8", "#937fa3", "#6d5b86"]),
   ...tones("tooth_root", ["#f6e0b0", "#e4c68e", "#c49d6c"]),
-  ...tones("tooth_gum", ["#ffa9ae", "#f28a97", "#d96a80", "#b64c69"]),
+  ...tones("tooth_gum", ["#f59aa3", "#ee8c98", "#e07a8b", "#b64c69"]),
   ...tones("tooth_cheek", ["#b64c69", "#8e3053", "#7e2447"]),
   ...tones("tooth_flesh", ["#7c2342"]),
   ...tones("tooth_tongue", ["#c9556f"]),
