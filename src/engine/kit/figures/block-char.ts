@@ -100,6 +100,11 @@ export class BlockChar {
     this.mat.color.set(colour);
   }
 
+  /** Draws a dark line round the figure, so that it stands out from ground of its own colour. */
+  drawOutline(): void {
+    this.skin.drawOutline(this.shape);
+  }
+
   /** Puts an object into the figure's hand, or empties the hand with null. Whoever made the object disposes of it. */
   holdItem(item: Object3D | null): void {
     this.hand.clear();

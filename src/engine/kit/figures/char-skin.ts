@@ -1,10 +1,12 @@
 // What shows a voxel figure: one mesh for the whole animal, drawn in one call, whose bones are the figure's joints.
 import {
+  BackSide,
   type Bone,
   type BufferGeometry,
   Float32BufferAttribute,
   type Material,
   Matrix4,
+  MeshBasicMaterial,
   type Object3D,
   Skeleton,
   SkinnedMesh,
@@ -17,6 +19,8 @@ import type { CharShape } from "./char-shape";
 
 /** How much larger a part's outline is than the part itself, as a share. */
 const OUTLINE = 0.08;
+/** The dark line round a figure that stands alone. All of them share it. */
+const LINE = new MeshBasicMaterial({ color: "#2b1a2e", side: BackSide });
 
 /** Made once for each shape, and kept for as long as the page is open. */
 const bodies = new Map<CharShape, BufferGeometry>();
@@ -86,6 +90,14 @@ export class CharSkin {
     this.body.boundingSphere = new Sphere(new Vector3(0, height / 2, 0), height);
     this.body.castShadow = true;
     parent.add(this.body);
+  }
+
+  /** Draws a dark line round the figure, so that it stands out from ground of its own colour. */
+  drawOutline(shape: CharShape): void {
+    const line = new SkinnedMesh(outlineOf(shape), LINE);
+    line.bind(this.skeleton, new Matrix4());
+    line.boundingSphere = this.body.boundingSphere;
+    this.body.parent!.add(line);
   }
 
   /** Frees what this skin has made. The material belongs to whoever passed it. */

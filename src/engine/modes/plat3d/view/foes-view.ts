@@ -13,6 +13,7 @@ export class FoesView {
   constructor(foes: readonly Plat3dFoe[]) {
     this.cats = foes.map((foe) => {
       const figure = new BlockChar(foe.sheet, FOE_HEIGHT);
+      figure.drawOutline();
       figure.play("run");
       this.root.add(figure.root);
       return { foe, figure };

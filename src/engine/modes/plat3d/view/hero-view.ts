@@ -33,6 +33,7 @@ export class HeroView {
     height: number,
   ) {
     this.figure = new BlockChar(sheet, height);
+    this.figure.drawOutline();
     this.shadow = new Mesh(
       parts.own(new CircleGeometry(0.34, 16).rotateX(-Math.PI / 2)),
       parts.own(

@@ -19,6 +19,7 @@ export class SideFigure {
     height: number,
   ) {
     this.char = new BlockChar(sheet, height);
+    this.char.drawOutline();
     // The disc below the figure is its shadow. The sun's shadow would fall beside its feet.
     this.char.skin.body.castShadow = false;
     stage.root.add(this.char.root);
