@@ -19,7 +19,7 @@ export async function pressSquares(page: Page, ...squares: readonly number[]): P
       const point = pieces.squares.pos(at);
       const up = camera.up.clone().applyQuaternion(camera.quaternion);
       const piece = pieces.at(at);
-      if (piece) point.addScaledVector(up, 0.6 * piece.height * piece.top);
+      if (piece) point.add(piece.pickMesh.position).addScaledVector(up, 0.6 * piece.height * piece.top);
       point.project(camera);
       return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
     }, square);

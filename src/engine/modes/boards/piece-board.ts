@@ -1,5 +1,5 @@
 // The pieces and marks of a game on 64 squares as the player sees them, and how a piece moves and takes another.
-import { type ColorRepresentation, type Sprite, Vector3 } from "three";
+import { type Camera, type ColorRepresentation, type Sprite, Vector3 } from "three";
 import { BoardFigures, type Gait } from "../../kit/board/board-figures";
 import {
   type BoardMark,
@@ -21,6 +21,9 @@ const CHECK = "#ff3b3b";
 const PREY = "#ff6b4a";
 const EAGER = { seconds: 0.24, height: 0.28 };
 const BADGE = { aside: 0.34, up: 0.2 };
+/** A piece stands this much nearer to the viewer than its square's middle. Seen from high up it would otherwise seem to
+ * stand in the row behind. */
+const FORWARD = 0.22;
 /** An attacker stops this far from its victim, in squares. */
 const REACH = 0.62;
 
@@ -33,6 +36,14 @@ export class PieceView extends BoardSprite {
     options: BoardSpriteOptions & { readonly ring: ColorRepresentation },
   ) {
     super(sheet, options);
+  }
+
+  override update(dt: number, camera: Camera, yaw: number): void {
+    super.update(dt, camera, yaw);
+    const { position } = this.mesh;
+    if (!this.dying) position.x = position.z = 0;
+    position.x += FORWARD * Math.sin(yaw);
+    position.z += FORWARD * Math.cos(yaw);
   }
 
   /** Puts the badge beside the piece's feet. Above its head it would hide the piece behind. */
