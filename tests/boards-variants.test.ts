@@ -124,11 +124,12 @@ test("a fingertip that lands just above a figure's head still chooses it", async
     }
     const { board, pieces } = __game!.slot.controller() as CheckersMatch;
     const from = board.legal()[0].from;
-    const { height, root, top } = pieces.at(from)!;
+    const { height, pickMesh, root, top } = pieces.at(from)!;
     const camera = __game!.view.rig.activeCam;
     const up = camera.up.clone().applyQuaternion(camera.quaternion);
     const head = root.position
       .clone()
+      .add(pickMesh.position)
       .addScaledVector(up, height * top)
       .project(camera);
     return { from, x: ((head.x + 1) / 2) * innerWidth, y: ((1 - head.y) / 2) * innerHeight - 5 };
