@@ -171,14 +171,17 @@ export class Terrain {
     const [dx, , dz] = FACE_NORMALS[side];
     if (this.look.isStatic(this.world.get(x + dx, y, z + dz))) return;
     const width = 1 / LIP_STRIPS;
-    const color = new Color();
+    const color = new Color(colors[0]);
+    // The strips rise a little above the ground. Without this back, the sky would show between the two.
+    faces.add(side ^ 1, x + 0.5625 * dx, y + 0.51, z + 0.5625 * dz, dx ? width : 1, 0.02, dz ? width : 1);
+    faces.color(color.r, color.g, color.b);
     for (let strip = 0; strip < LIP_STRIPS; strip++) {
       const along = (strip + 0.5) * width - 0.5;
       const height =
         width * (1 + Math.floor(hash4(LIP_STRIPS * x + strip, y, LIP_STRIPS * z + 3 * dx + dz, 7) * 2.4));
       color.set(colors[strip % colors.length]);
       for (let face = 0; face < 6; face++) {
-        // The strip's back lies on the block, so it can't be seen.
+        // The rest of the strip's back lies on the block, so it can't be seen.
         const normal = FACE_NORMALS[face];
         if (normal[0] === -dx && normal[2] === -dz && face !== TOP && face !== BOTTOM) continue;
         const cx = x + (dx ? 0.5625 * dx : along);
