@@ -17,12 +17,22 @@ test("after 1,200 clips and songs the music still changes", async () => {
   await page.evaluate(async () => {
     // Drawing the title would take most of the time.
     __game!.clock.frozen = true;
+    const clips: HTMLAudioElement[] = [];
+    globalThis.Audio = class extends Audio {
+      constructor(src?: string) {
+        super(src);
+        clips.push(this);
+      }
+    };
+    const sounds = () => clips.some(({ ended, loop, src }) => src && !ended && !loop);
     // After 1,000 sounds that are never freed, a browser plays no more.
     for (let i = 0; i < 1200; i++) {
       if (i % 10 === 0) __game!.sfx.playMusic(i % 20 === 0 ? "music_bw_game" : "music_bw_menu");
       else __game!.sfx.playFile("bw_coin");
-      // This many sounds at the same time are usual in a busy game.
-      if (i % 50 === 0) await new Promise((resolve) => setTimeout(resolve, 300));
+      // This many sounds at the same time are usual in a busy game. On a slow machine they may take long.
+      if (i % 50 > 0) continue;
+      while (sounds()) await new Promise((resolve) => setTimeout(resolve, 50));
+      clips.length = 0;
     }
     __game!.sfx.playMusic("music_bw_game");
   });

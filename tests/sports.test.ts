@@ -203,18 +203,17 @@ test("an upright phone shows the whole lane between score and touch buttons, als
   await pass(page, 4);
   // This is the part of a phone's screen that a browser leaves for the page.
   await page.setViewportSize({ width: 390, height: 664 });
-  /** Gives the distance between the pins and what stands above them. The camera moves only after the page has noticed
-   * its new size. */
-  const above = async () => {
+  /** Gives the room between the lane and what stands above and below it, whichever is less. The camera moves only after
+   * the page has noticed its new size. */
+  const room = async () => {
     await pass(page, 1);
-    const boxes = await Promise.all(
-      [".sp-prompt", ".sp-bowling"].map((part) => page.locator(part).boundingBox()),
+    const [prompt, sheet, button] = await Promise.all(
+      [".sp-prompt", ".sp-bowling", ".sp-btns .hit"].map((part) => page.locator(part).boundingBox()),
     );
-    return (await place(page, 6.3)).y - Math.max(...boxes.map((box) => box!.y + box!.height));
+    const above = Math.max(prompt!.y + prompt!.height, sheet!.y + sheet!.height);
+    return Math.min((await place(page, 6.3)).y - above, button!.y - (await place(page, -6.9)).y);
   };
-  await expect.poll(above).toBeGreaterThan(0);
-  const button = (await page.locator(".sp-btns .hit").boundingBox())!;
-  expect((await place(page, -6.9)).y).toBeLessThan(button.y);
+  await expect.poll(room).toBeGreaterThan(0);
   expect(await page.locator(".rotate-hint").isVisible()).toBe(false);
 
   for (let turn = 0; turn < 2; turn++) await pass(page, 2, [], ["KeyE"]);
