@@ -1,4 +1,7 @@
-// Measures where an element stands in the window.
+// Measures the window, and where an element stands in it.
+
+/** A wide window lower than this, in pixels, is that of a phone held sideways, where thumbs cover the lower corners. */
+export const LOW_WINDOW = 500;
 
 /** Gives the box in window pixels. Browsers disagree on whether a measured box includes the overlay's zoom, so the
  * overlay is measured too and its known size tells. */

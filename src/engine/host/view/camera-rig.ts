@@ -7,6 +7,7 @@ import type { ExtensionView } from "../../contracts/play-extension";
 import { clamp, damp, easeInOutQuad, lerp, TAU, wrapAngle } from "../../core/maths";
 import { type ComponentOf, componentDefaults, slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
+import { LOW_WINDOW } from "../../ui/window-box";
 import { viewYaw, wrapView } from "../../world/views";
 import { snapToPixels } from "./pixel-grid";
 import type { ViewHost } from "./view-host";
@@ -37,8 +38,6 @@ interface PictureSize {
  * side. */
 const SMALLEST_UNIT = 35;
 const LEAST_WIDTH = 9.5;
-/** In a window lower than this, a side view shows the ground higher up, above the buttons for the thumbs. */
-const LOW_WINDOW = 500;
 /** The camera looks at most so far from the player toward a boss, so that even the narrowest picture shows both. */
 const LONGEST_LOOK = 4;
 
@@ -146,6 +145,7 @@ export class CameraRig {
     const { ctrl, lookAt, player, rival } = this.host.player();
     if (lookAt) return into.copy(lookAt);
     if (ctrl === "pointer") return into.fromArray(this.host.level.def.start.pos);
+    // In a low window the ground is shown higher up, above the buttons for the thumbs.
     const headroom = this.camKind === "cameraSide" && this.picture.height >= LOW_WINDOW;
     into.set(player.x, player.y + (headroom ? 1.2 : 0.3), player.z);
     if (rival && this.camKind === "cameraIso") {

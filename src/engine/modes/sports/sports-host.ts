@@ -11,6 +11,7 @@ import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import type { ModeSettings } from "../../ui/settings-hook";
+import { LOW_WINDOW } from "../../ui/window-box";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import { heightFor, heightToSee, SPORTS_SIDE_YAW, SPORTS_UPRIGHT_YAW, yawOf } from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
@@ -59,8 +60,6 @@ const FOLLOWING = 5;
 /** A camera behind a player looks down more steeply, by this many degrees. In a low window, it doesn't: there, a court
  * seen flatly can be shown nearer. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
-/** The height in pixels below which a wide window is low, as that of a phone held sideways. */
-const LOW = 500;
 /** Some courts leave much of a low window empty, so they are shown nearer there. `share` is what remains of the view's
  * height, and `up` makes room for high balls. Seen from the side, the court moves away from the thumb buttons by
  * `left`. */
@@ -513,7 +512,7 @@ export class SportsHost implements ModeController, Announcer {
 
   private get windowShape(): WindowShape {
     if (this.aspect < 1) return "upright";
-    return this.host.dom.clientHeight < LOW ? "low" : "wide";
+    return this.host.dom.clientHeight < LOW_WINDOW ? "low" : "wide";
   }
 
   /** How the court is shown nearer, if this is a low window. */

@@ -16,7 +16,7 @@ import {
   YARD,
 } from "../rules/ludo";
 import { seatSheet } from "./ludo-cards";
-import { LUDO_PALETTE, ludoBoardTexture } from "./ludo-pictures";
+import { LUDO_PALETTE, ludoBoardTexture, waitingPlace } from "./ludo-pictures";
 
 export const CELLS = 15;
 const MIDDLE: Cell = [7, 7];
@@ -68,9 +68,10 @@ export class LudoBoard {
   }
 
   posOf(seat: number, piece: number, position = this.state.pos[seat][piece]): Vector3 {
+    if (position < 0) return this.at(waitingPlace(seat, piece));
     const cell = tokenCell(seat, piece, position);
     const point = this.at(cell);
-    if (position < 0 || position >= HOME) return point;
+    if (position >= HOME) return point;
     const there = this.tokensOn(cell);
     if (there.length < 2) return point;
     const place = there.findIndex((token) => token.seat === seat && token.piece === piece);

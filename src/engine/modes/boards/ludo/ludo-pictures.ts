@@ -22,6 +22,9 @@ const SIZE = 15 * CELL;
 const INK = "#2b1a12";
 const DIE = 32;
 const PIP = 6;
+/** The middle of a yard, in cells from its corner. */
+const YARD_MIDDLE = 2.5;
+const YARD_SPREAD = 4 / 3;
 /** Two corners of each seat's triangle in the middle. The third is the centre itself. */
 const GOALS: readonly (readonly [Cell, Cell])[] = [
   [
@@ -127,6 +130,15 @@ export function ludoBoardTexture(): CanvasTexture {
   return pixelTexture(context);
 }
 
+/** Gives where a mouse waits in its yard. Figures are wide, so they stand farther apart than the spots of the rules. */
+export function waitingPlace(seat: number, piece: number): Cell {
+  const [left, top] = yardCorner(seat);
+  const [x, y] = yardSpot(seat, piece);
+  const apart = (at: number, corner: number) =>
+    corner + YARD_MIDDLE + (at - corner - YARD_MIDDLE) * YARD_SPREAD;
+  return [apart(x, left), apart(y, top)];
+}
+
 function drawYard(context: CanvasRenderingContext2D, seat: number): void {
   const [c, r] = yardCorner(seat);
   const colour = LUDO_PALETTE[seat];
@@ -134,7 +146,7 @@ function drawYard(context: CanvasRenderingContext2D, seat: number): void {
   box(context, (c + 0.9) * CELL, (r + 0.9) * CELL, 4.2 * CELL, "#fff8e6", 2);
   context.fillStyle = colour;
   for (const piece of PIECES) {
-    const [x, y] = yardSpot(seat, piece);
+    const [x, y] = waitingPlace(seat, piece);
     context.beginPath();
     context.arc((x + 0.5) * CELL, (y + 0.5) * CELL, CELL / 2, 0, 2 * Math.PI);
     context.fill();

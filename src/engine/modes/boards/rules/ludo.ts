@@ -67,7 +67,7 @@ export function yardCorner(seat: number): Cell {
 
 export function yardSpot(seat: number, piece: number): Cell {
   const [c, r] = yardCorner(seat);
-  return [c + 1.5 + (piece % 2) * 2, r + 1.5 + Math.floor(piece / 2) * 2];
+  return [c + 1.75 + (piece % 2) * 1.5, r + 1.75 + Math.floor(piece / 2) * 1.5];
 }
 
 function finishSpot(seat: number, piece: number): Cell {
