@@ -31,9 +31,6 @@ export class CanvasLayer {
   private readonly listeners = new AbortController();
   /** The page around the overlay. A phone that has just been turned may still tell the window's old size. */
   private readonly page: HTMLElement;
-  private readonly pageSize = new ResizeObserver(() => {
-    this.resized = true;
-  });
   private resized = true;
   private pressed: number | null = null;
 
@@ -51,7 +48,6 @@ export class CanvasLayer {
     this.cards = new CardLayer(this.el, sound);
     uiEl.append(this.el);
     this.page = uiEl.parentElement!;
-    this.pageSize.observe(this.page);
     this.listen();
   }
 
@@ -87,7 +83,6 @@ export class CanvasLayer {
 
   dispose(): void {
     this.listeners.abort();
-    this.pageSize.disconnect();
     this.cards.dispose();
     this.el.remove();
   }
