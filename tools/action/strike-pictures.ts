@@ -4,6 +4,7 @@ import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
+import { roofTiles } from "../pictures/terrain/masonry";
 import { cheeseWedge } from "./icons";
 
 const BOARD = 6;
@@ -122,26 +123,14 @@ function cheeseShelf(): Picture {
     .put(cheeseWedge().mirrored(), 16, 17);
 }
 
-const TILE = 16;
-
-/** Large roof tiles with round lower corners. Roofs fill much of the view from above, so they have only two tones that
- * are close to each other. */
-const roof = (face: Ink, seam: Ink) => () =>
-  new Picture(32, 32, face).repaint((under, x, y) => {
-    const down = y % TILE;
-    const across = (x + (y < TILE ? 0 : TILE / 2)) % TILE;
-    const corner = Math.min(across, TILE - 1 - across) + (TILE - 1 - down) < 4;
-    return across === 0 || down === TILE - 1 || corner ? seam : under;
-  });
-
 export const STRIKE_PICTURES: Drawings = {
   rf_caixa: crate,
   rf_porta: door,
   rf_queijos: cheeseShelf,
-  rf_telha_amarela: roof("sand0", "wood3"),
-  rf_telha_azul: roof("sea0", "coat0"),
-  rf_telha_roxa: roof("night2", "night1"),
-  rf_telha_verde: roof("grass1", "grass0"),
-  rf_telha_vermelha: roof("clay0", "rock1"),
+  rf_telha_amarela: roofTiles("sand0", "wood3"),
+  rf_telha_azul: roofTiles("sea0", "coat0"),
+  rf_telha_roxa: roofTiles("night2", "night1"),
+  rf_telha_verde: roofTiles("grass1", "grass0"),
+  rf_telha_vermelha: roofTiles("clay0", "rock1"),
   rf_toldo: awning,
 };

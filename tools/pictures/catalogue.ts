@@ -12,10 +12,10 @@ import { slime } from "./enemies/slime";
 import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
-import { DIRT, seabedPalette, silk } from "./playground";
+import { DIRT, seabedPalette, silk, slab } from "./playground";
 import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
-import { brick, planks, rock } from "./terrain/masonry";
+import { brick, planks, rock, roofTiles } from "./terrain/masonry";
 import { water } from "./terrain/water";
 import { flagLowered, flagRaised, heart, lever, portalFrame, sign, spikes, star } from "./things";
 
@@ -129,4 +129,16 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
   },
 };
 
-export const PLAYGROUND_PICTURES: Drawings = { palette02: seabedPalette, seda: silk, ...DIRT, ...LUMO };
+export const PLAYGROUND_PICTURES: Drawings = {
+  palette02: seabedPalette,
+  seda: silk,
+  laje: slab("#98a4b5", "#8b98aa"),
+  laje_escura: slab("stone2", "#6b7a90"),
+  telha_amarela: roofTiles("gold1", "wood3"),
+  telha_azul: roofTiles("sea0", "coat0"),
+  telha_roxa: roofTiles("night2", "night1"),
+  telha_verde: roofTiles("grass1", "grass0"),
+  telha_vermelha: roofTiles("red1", "red0"),
+  ...DIRT,
+  ...LUMO,
+};

@@ -1,4 +1,4 @@
-// Pictures that only the playground's levels show: the palette of the seabed, and slime to sweep away.
+// Pictures that only the playground's levels show: the palette of the seabed, silk, paving, and slime to sweep away.
 import type { Ink } from "./kit/ink";
 import { Picture } from "./kit/picture";
 import { textGrid } from "./kit/text-grid";
@@ -81,18 +81,25 @@ export const seabedPalette = () =>
     56k78XYZ`,
   );
 
-/** Colours of one fold, from its shade to its bright back. Thinner threads would flicker from afar. */
-const FOLD: readonly Ink[] = [...Array<Ink>(5).fill("violet1"), ...Array<Ink>(11).fill("violet2")];
-
-/** The moths' silk, which hangs like a curtain with slightly curved folds. */
+/** The moths' silk: a web of hanging threads, between which others sag. Its ground is so dark that the threads stay
+ * visible in lamplight. Thinner threads would flicker from afar. */
 export function silk(): Picture {
-  const picture = new Picture(32, 32);
-  for (let y = 0; y < 32; y++) {
-    const sway = Math.round(1.5 * Math.sin((Math.PI * y) / 16));
-    for (let x = 0; x < 32; x++) picture.set(x, y, FOLD[(x + sway + 32) % 16]);
+  const web = new Picture(32, 32, "violet0");
+  for (let x = 0; x < 32; x++) {
+    const sag = Math.round((x * (32 - x)) / 28);
+    for (const top of [1, 17]) web.fill(x, top + sag, 1, 4, "violet1");
   }
-  return picture;
+  web.fill(0, 0, 5, 32, "violet2");
+  return web;
 }
+
+/** A paving stone as large as its block. A whole square is paved with it, so its joints are hardly darker. */
+export const slab = (face: Ink, joint: Ink) => () => {
+  const stone = new Picture(32, 32, face);
+  stone.fill(0, 0, 32, 3, joint);
+  stone.fill(0, 0, 3, 32, joint);
+  return stone;
+};
 
 // Letters: o is the dark rim, a the shade, b the slime itself, c and w the light on it.
 const SLIME = { o: "night1", a: "violet0", b: "violet1", c: "violet2", w: "sea5" } as const;

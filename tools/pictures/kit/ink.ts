@@ -1,7 +1,7 @@
 // The colours of pictures.
 import { type Tone, toneHex } from "../../lib/palette";
 
-/** A tone of the palette. Only the sky mixes colours of its own. */
+/** A tone of the palette. Only wide, calm grounds such as the sky and paving mix colours of their own. */
 export type Ink = Tone | `#${string}`;
 
 export function inkHex(ink: Ink): string {

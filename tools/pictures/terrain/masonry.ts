@@ -1,6 +1,7 @@
-// Tiles with joints: rock, bricks and planks.
+// Tiles with joints: rock, bricks, planks and roofs.
 import { stamp } from "../kit/ground";
-import { TILE, Tile, wrap } from "../kit/picture";
+import type { Ink } from "../kit/ink";
+import { Picture, TILE, Tile, wrap } from "../kit/picture";
 import { carve, cutStones } from "../kit/stones";
 import { textGrids } from "../kit/text-grid";
 
@@ -74,3 +75,15 @@ export function planks(): Tile {
   });
   return tile;
 }
+
+const ROOF_TILE = 16;
+
+/** Large roof tiles with round lower corners. Roofs fill much of the view from above, so they have only two tones that
+ * are close to each other. */
+export const roofTiles = (face: Ink, seam: Ink) => () =>
+  new Picture(TILE, TILE, face).repaint((under, x, y) => {
+    const down = y % ROOF_TILE;
+    const across = (x + (y < ROOF_TILE ? 0 : ROOF_TILE / 2)) % ROOF_TILE;
+    const corner = Math.min(across, ROOF_TILE - 1 - across) + (ROOF_TILE - 1 - down) < 4;
+    return across === 0 || down === ROOF_TILE - 1 || corner ? seam : under;
+  });
