@@ -84,7 +84,7 @@ export const seabedPalette = () =>
 /** The moths' silk: a web of hanging threads, between which others sag. Its ground is so dark that the threads stay
  * visible in lamplight. Thinner threads would flicker from afar. */
 export function silk(): Picture {
-  const web = new Picture(32, 32, "violet0");
+  const web = new Picture(32, 32, "night2");
   for (let x = 0; x < 32; x++) {
     const sag = Math.round((x * (32 - x)) / 28);
     for (const top of [1, 17]) web.fill(x, top + sag, 1, 4, "violet1");
