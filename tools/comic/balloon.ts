@@ -11,48 +11,63 @@ import type { Line } from "./story";
 /** Height of a letter as a share of its panel's width. So letters have the same size in every panel on a phone. */
 const LETTER = 0.0325;
 const LINE_HEIGHT = 1.12;
-/** The best ratio of width to height. */
+/** The best ratios of width to height. A caption is a strip. */
 const SHAPE = 2.2;
+const CAPTION_SHAPE = 4.5;
 const SPIKES = 14;
 
 const FACES: Readonly<Record<string, Ink>> = { speech: "sea5", caption: "gold3", shout: "gold2" };
 
-/** Width of a character in letter heights, rather too wide than too narrow. */
-function signWidth(sign: string): number {
-  if (sign > "\u2e80") return 1;
-  return /\p{Lu}/u.test(sign) ? 0.7 : 0.56;
-}
+/** Widths of the lettering's characters, in letter heights. All others are as wide as most small letters. */
+const WIDTHS: readonly (readonly [signs: RegExp, width: number])[] = [
+  [/[\u2e80-\uffff]/, 1],
+  [/[iljí.,;:!¡'’]/, 0.26],
+  [/[ ftr1I“”-]/, 0.39],
+  [/[mMWGHNQX…]/, 0.8],
+  [/[w\p{Lu}]/u, 0.62],
+];
+const SMALL_LETTER = 0.52;
 
+const signWidth = (sign: string) => WIDTHS.find(([signs]) => signs.test(sign))?.[1] ?? SMALL_LETTER;
 const textWidth = (text: string) => [...text].reduce((width, sign) => width + signWidth(sign), 0);
 
-/** The number of lines that a text needs; infinite when a word is wider than the line. Widths are in letter
- * heights. */
-function lineCount(text: string, width: number): number {
+interface Lines {
+  readonly count: number;
+  /** The width of the longest line. */
+  readonly width: number;
+}
+
+/** Breaks a text into lines of at most this width. The width is infinite when a word is wider than that. All widths
+ * are in letter heights. */
+function breakLines(text: string, most: number): Lines {
   const words = /[\u2e80-\uffff]/.test(text) ? [...text] : text.split(" ").map((word) => `${word} `);
-  let lines = 1;
+  let count = 1;
   let used = 0;
+  let width = 0;
   for (const word of words) {
     // The blank after a line's last word needs no room.
-    const needs = textWidth(word) - 0.3;
-    if (needs > width) return Infinity;
-    if (used + needs > width) {
-      lines++;
+    const needs = textWidth(word.trimEnd());
+    if (needs > most) return { count, width: Infinity };
+    if (used + needs > most) {
+      count++;
       used = 0;
     }
+    width = Math.max(width, used + needs);
     used += textWidth(word);
   }
-  return lines;
+  return { count, width };
 }
 
 /** Width and height of the text, in letter heights. */
-function roomFor(text: string, widest: number): readonly [width: number, height: number] {
+function roomFor(text: string, widest: number, shape: number): readonly [width: number, height: number] {
   const languages = [text, ...Object.values(TEXTS[text] ?? {})];
-  const shapes = Array.from({ length: 40 }, (_, i) => {
-    const width = 4 + i * 0.5;
-    const lines = Math.max(...languages.map((each) => lineCount(each, width)));
-    return [width + 0.3, lines * LINE_HEIGHT + 0.2] as const;
-  }).filter(([width, height]) => width < widest && Number.isFinite(height));
-  const oddness = ([width, height]: readonly [number, number]) => Math.abs(width / height - SHAPE);
+  const shapes = Array.from({ length: 80 }, (_, i) => {
+    const broken = languages.map((each) => breakLines(each, 3 + i * 0.25));
+    const width = Math.max(...broken.map((each) => each.width));
+    const lines = Math.max(...broken.map(({ count }) => count));
+    return [width + 0.5, lines * LINE_HEIGHT + 0.2] as const;
+  }).filter(([width]) => width < widest);
+  const oddness = ([width, height]: readonly [number, number]) => Math.abs(Math.log(width / height / shape));
   const [best] = shapes.sort((a, b) => oddness(a) - oddness(b));
   if (!best) throw new Error(`No balloon in this panel has room for "${text}".`);
   return best;
@@ -70,10 +85,9 @@ export function drawBalloon(page: Picture, panel: Box, line: Line, index: number
   const [panelX, panelY, panelWidth, panelHeight] = panel;
   const size = (LETTER * panelWidth) / page.width;
   const em = letterSize({ panel: index, box: panel, text: line.text, size }, page.height, 1);
-  const [width, height] = roomFor(line.text, panelWidth / em - 1.7).map((part) => part * em) as [
-    number,
-    number,
-  ];
+  const shape = line.kind === "caption" ? CAPTION_SHAPE : SHAPE;
+  const room = roomFor(line.text, panelWidth / em - 1.7, shape);
+  const [width, height] = room.map((part) => part * em);
   const pad = em * 0.6;
   const reach = width / 2 + pad + 2;
   const middle = Math.min(

@@ -354,4 +354,28 @@ const SIGNS = {
       .rim("wood0"),
 } as const satisfies Record<string, () => Picture>;
 
-export const MODE_PICTURES: Readonly<Record<string, () => Picture>> = { ...FOODS, ...SIGNS, hole };
+const PLANK = { width: 120, height: 24 } as const;
+
+/** The wooden table on which the book lies. The picture is repeated to all sides. */
+function table(): Picture {
+  const drawing = new Drawing(PLANK.width, 3 * PLANK.height, "wood3");
+  for (let plank = 0; plank < 3; plank++) {
+    const top = plank * PLANK.height;
+    const joint = (17 + 47 * plank) % PLANK.width;
+    for (let grain = 0; grain < 7; grain++) {
+      const x = (joint + 13 + 31 * grain + 7 * plank) % PLANK.width;
+      const length = 9 + ((grain * 5 + plank * 3) % 11);
+      for (let i = 0; i < length; i++)
+        drawing.dot((x + i) % PLANK.width, top + 4 + ((grain * 7 + plank * 5) % 17), "#a96c38");
+    }
+    drawing
+      .box(0, top, PLANK.width, 1, "#c88a4e")
+      .box(0, top + PLANK.height - 1, PLANK.width, 1, "wood2")
+      .box(joint, top, 1, PLANK.height, "wood2")
+      .dot(joint + 3, top + 4, "wood2")
+      .dot(joint + 3, top + PLANK.height - 6, "wood2");
+  }
+  return drawing;
+}
+
+export const MODE_PICTURES: Readonly<Record<string, () => Picture>> = { ...FOODS, ...SIGNS, hole, table };
