@@ -338,8 +338,8 @@ class DentalExtension implements PlayExtension {
     const { position } = mouth.group;
     const { clientHeight, clientWidth } = this.services.renderer.domElement;
     headMove.copy(position);
-    if (title || this.lesson) position.set(0, 0, 0);
-    else placeHead(mouth, clientWidth / clientHeight);
+    if (title) position.set(0, 0, 0);
+    else placeHead(mouth, clientWidth / clientHeight, this.lesson !== null);
     headMove.subVectors(position, headMove);
     if (headMove.lengthSq() === 0) return;
     instrument.pos.add(headMove);

@@ -49,6 +49,19 @@ const DRAWN_SKIN = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.15, 0.1, freckle));
   }
 `;
+/** Draws a moustache that lies on the upper lip, however wide the mouth is open. */
+const MOUSTACHE = /* glsl */ `
+  float aside = abs(vFaceAt.x) / 3.3;
+  if (faceForm.w > 0.0 && aside < 1.0) {
+    float arch = 1.0 - aside * aside;
+    float foot = 0.05 + mouthGap.z * (1.0 - arch) + 1.35 * mouthGap.y * pow(arch, 0.65);
+    float high = mix(1.6, 1.1, mouthGap.y) * pow(arch, 0.55) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
+    float inside = min(vFaceAt.y - foot, foot + high - vFaceAt.y);
+    float strand = step(0.5, fract(2.2 * vFaceAt.x + 0.5 * sign(vFaceAt.x) * vFaceAt.y));
+    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.03, 0.005, 0.01), smoothstep(-0.09, -0.05, inside));
+    diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * mix(0.82, 1.0, strand), smoothstep(0.0, 0.04, inside));
+  }
+`;
 /** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
@@ -60,7 +73,7 @@ const DRAWN_NOSE = /* glsl */ `
   }
 `;
 /** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down,
- * `faceForm` the head's half width, the height of the fringe and the nose's size, and `faceMarks` how much there is of
+ * `faceForm` the head's half width, the height of the fringe, the nose's size and whether there is a moustache, and `faceMarks` how much there is of
  * freckles, glasses, wrinkles and brows. */
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 2.7 || abs(vFaceAt.x) > 5.0) {
@@ -92,12 +105,14 @@ const DRAWN_EYES = /* glsl */ `
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
-/** Leaves of the head's outline only what lies at the cheeks and the chin. Above, the hair goes on. */
-const NO_INNER_LINE =
-  "if (length((vFaceAt - vec2(0.0, 2.0)) / vec2(faceForm.x, 8.2)) < 0.8 || (vFaceAt.y > 5.0 && faceForm.y < 15.0)) discard;";
+/** Leaves of the head's outline only what lies at its edge and below the hair. */
+const NO_INNER_LINE = /* glsl */ `
+  if (length((vFaceAt - vec2(0.0, 2.0)) / vec2(faceForm.x, 8.2)) < 0.8
+    || vFaceAt.y > faceForm.y - 0.06 * vFaceAt.x * vFaceAt.x) discard;
+`;
 const FEATURES = {
   face: NOSE + CHEEKS,
-  cartoon: DRAWN_SKIN + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
+  cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
   outline: NO_INNER_LINE,
 };
 
@@ -121,7 +136,7 @@ export interface FaceTraits {
   readonly look: Vector3;
   readonly hair: Color;
   readonly eyes: Color;
-  readonly form: Vector3;
+  readonly form: Vector4;
   readonly marks: Vector4;
 }
 
@@ -144,7 +159,7 @@ export function cutAtLips<M extends Material>(
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes, faceForm; uniform vec4 faceMarks; varying vec2 vFaceAt; void main() { ${GAP}`,
+      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; uniform vec4 faceForm, faceMarks; varying vec2 vFaceAt; void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",
@@ -179,17 +194,17 @@ function colorLips<M extends Material>(
 
 /** Draws a cartoon's lips in a colour that suits the skin, with a dark line round them and a light. Closed lips grow
  * thin towards their corners, where only the line between them goes on. */
-export function drawLips<M extends Material>(material: M, skin: string, gap: Vector3): M {
+export function drawLips<M extends Material>(material: M, skin: string, red: number, gap: Vector3): M {
   return colorLips(
     material,
-    "mouth-lip-drawn",
+    `mouth-lip-drawn-${red}`,
     /* glsl */ `
       float lipSide = abs(2.0 * vLipAt.x - 1.0);
       float lipClosed = smoothstep(0.25, 0.0, mouthGap.y);
       float lipRim = 0.05 + mix(0.03, 0.2, lipClosed) * smoothstep(0.25, 0.8, lipSide);
-      vec3 lip = mix(diffuseColor.rgb, lipTone * vec3(0.82, 0.38, 0.4), 0.88);
+      vec3 lip = mix(diffuseColor.rgb, lipTone * mix(vec3(0.86, 0.62, 0.58), vec3(0.82, 0.36, 0.38), ${red.toFixed(2)}), 0.88);
       vec2 shine = (vLipAt - vec2(0.4, 0.12)) / vec2(0.05, 0.015);
-      lip = mix(lip, vec3(1.0), 0.35 * smoothstep(1.1, 0.9, length(shine)));
+      lip = mix(lip, vec3(1.0), ${(0.35 * red).toFixed(2)} * smoothstep(1.1, 0.9, length(shine)));
       lip *= mix(1.0, 0.4, smoothstep(0.205, 0.225, vLipAt.y));
       lip *= mix(0.3, 1.0, smoothstep(0.011, 0.015, vLipAt.y - lipRim));
       float lipIn = smoothstep(-0.002, 0.002, vLipAt.y - lipRim);

@@ -6,7 +6,8 @@ import {
   Color,
   Float32BufferAttribute,
   type Group,
-  type Mesh,
+  type Material,
+  Mesh,
   Vector3,
   Vector4,
 } from "three";
@@ -76,8 +77,9 @@ const lipHalfWidth = (open: number) => 2.45 + 0.35 * open;
 
 const smileOf = (open: number) => SMILE * (1 - open);
 
-/** Gives the cut through a lip at a place. The lips meet at their corners, and everywhere when closed. */
-function lipLine(x: number, upper: boolean, open: number): LipSection {
+/** Gives the cut through a lip at a place. The lips meet at their corners, and everywhere when closed. `full` says how
+ * thick they are. */
+function lipLine(x: number, upper: boolean, open: number, full: number): LipSection {
   const w = Math.max(0, 1 - (x / lipHalfWidth(open)) ** 2);
   const corner = (1 - w) ** 3;
   const smile = smileOf(open) * (1 - w);
@@ -85,11 +87,11 @@ function lipLine(x: number, upper: boolean, open: number): LipSection {
     const y = smile + 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
     const bow = 0.07 * bell((Math.abs(x) - 0.42) / 0.26) - 0.05 * bell(x / 0.14);
     const z = faceZ(x, y + 0.4) + 0.42 * w ** 0.5 + 0.14 * corner;
-    return { y, r: 0.36 * w ** 0.38 + 0.05 + bow, d: 0.42 * w ** 0.3 + 0.08, z };
+    return { y, r: full * (0.36 * w ** 0.38 + 0.05 + bow), d: 0.42 * w ** 0.3 + 0.08, z };
   }
   const y = smile - 0.02 + 0.04 * corner - 4.35 * open * w ** 0.78;
   const z = faceZ(x, y - 0.4) + 0.45 * w ** 0.5 + 0.14 * corner - 0.35 * open * w ** 0.3;
-  return { y, r: 0.42 * w ** 0.36 + 0.06, d: 0.46 * w ** 0.3 + 0.08, z };
+  return { y, r: full * (0.42 * w ** 0.36 + 0.06), d: 0.46 * w ** 0.3 + 0.08, z };
 }
 
 export class Face {
@@ -105,6 +107,7 @@ export class Face {
   private readonly inside: Uint8Array;
   /** Half the width of a drawn head. Other faces fill the picture. */
   private readonly headWidth: number | null;
+  private readonly lipsFull: number;
   private readonly traits: FaceTraits;
   private time = 0;
   private hasTrees = false;
@@ -119,12 +122,18 @@ export class Face {
     const person = personOf(options.seed);
     const drawn = options.style === "cartoon";
     this.headWidth = drawn ? person.width : null;
+    this.lipsFull = person.lips.full;
     this.traits = {
       gap: new Vector3(1, 0, 0),
       look: new Vector3(),
       hair: new Color(person.hair),
       eyes: new Color(person.eyes),
-      form: new Vector3(person.width, person.cut === "bald" ? 20 : 7.4, person.nose),
+      form: new Vector4(
+        person.width,
+        person.cut === "bald" ? 20 : 7.4,
+        person.nose,
+        Number(person.moustache ?? false),
+      ),
       marks: new Vector4(
         Number(person.freckles ?? false),
         Number(person.glasses ?? false),
@@ -139,12 +148,12 @@ export class Face {
 
     [this.lipColumns, this.lipSegments] = detail.pick([120, 32], [90, 24], [48, 14]) as [number, number];
     const lipMaterial = tissues.make("lip");
-    if (drawn) drawLips(lipMaterial, options.skin, this.traits.gap);
+    if (drawn) drawLips(lipMaterial, options.skin, person.lips.red, this.traits.gap);
     else fadeIntoSkin(lipMaterial, options.skin);
     const lip = (upper: boolean) => {
       const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
       const line = mesh.children[0] as Mesh | undefined;
-      if (line) line.material = outlineInside(tissues.newOutline());
+      if (line) line.material = outlineInside(tissues.newOutline(0.04));
       dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: "labios" });
       return mesh;
     };
@@ -163,7 +172,19 @@ export class Face {
     const line = this.face.children[0] as Mesh | undefined;
     if (line) line.material = cutAtLips(tissues.newOutline(0.09), this.traits, "outline");
     dirt.add(this.face, { blocker: true, dynamic: true });
+    if (drawn) this.lineFace(skin);
     if (drawn) addBust(parent, person, options.skin, tissues);
+  }
+
+  /** Puts a second skin close behind the first. Else the dark inside of the head would shine through as single pixels
+   * where triangles meet. */
+  private lineFace(skin: Material): void {
+    const lining = new Mesh(this.face.geometry, skin);
+    lining.position.z = -0.06;
+    lining.scale.set(0.985, 0.985, 1);
+    lining.renderOrder = 1;
+    lining.raycast = () => {};
+    this.face.add(lining);
   }
 
   /** Lets the eyes blink, and follow the work in an open mouth. */
@@ -254,7 +275,7 @@ export class Face {
       // Columns stand closer together at the corners, where the lips bend most.
       const share = -1 + (2 * column) / (this.lipColumns - 1);
       const x = (half + LIP_TUCK) * (0.4 * share + 0.6 * Math.sin((Math.PI / 2) * share));
-      const { y, r, d, z: front } = lipLine(x, upper, open);
+      const { y, r, d, z: front } = lipLine(x, upper, open, this.lipsFull);
       const z = front - 2.4 * Math.max(0, Math.abs(x) - half);
       for (let segment = 0; segment < this.lipSegments; segment++, i++) {
         const turn = (2 * Math.PI * segment) / this.lipSegments;
@@ -274,8 +295,8 @@ export class Face {
     const bands = Array.from({ length: columns + 1 }, (_, column) => {
       const x = rest[3 * column];
       if (Math.abs(x) >= half + 0.12) return null;
-      const upper = lipLine(x, true, open);
-      const lower = lipLine(x, false, open);
+      const upper = lipLine(x, true, open, this.lipsFull);
+      const lower = lipLine(x, false, open, this.lipsFull);
       return { bottom: lower.y - 1.35 * lower.r, top: upper.y + 1.35 * upper.r };
     });
     for (let i = 0; i < inside.length; i++) {

@@ -43,15 +43,23 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
 
+/** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. */
+const LESSON_HEAD = new Vector3(0, 0.6, -6);
+
+/** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
+const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
+
 /** Puts the head where the window shows it best in play. */
-export function placeHead(mouth: Mouth, aspect: number): void {
+export function placeHead(mouth: Mouth, aspect: number, lesson: boolean): void {
   if (mouth.options.style !== "cartoon") return;
+  if (lesson) {
+    mouth.group.position.copy(LESSON_HEAD).multiplyScalar(1 - narrowness(aspect));
+    return;
+  }
   const { narrow, wide } = HEAD;
   const closed = faceShown(mouth);
   at.lerpVectors(narrow.open, narrow.closed, closed);
-  mouth.group.position
-    .lerpVectors(wide.open, wide.closed, closed)
-    .lerp(at, 1 - MathUtils.smoothstep(aspect, 0.6, 1.4));
+  mouth.group.position.lerpVectors(wide.open, wide.closed, closed).lerp(at, narrowness(aspect));
 }
 
 /** The view of a tooth of blocks, which is as high as it is wide. */

@@ -241,8 +241,13 @@ export class Mouth {
       return mesh;
     };
     const gum = tissues.of("gum", true);
-    addPart("gengivaCima", tissues.mesh(gumShape(UPPER, detail), gum, group));
-    addPart("gengivaBaixo", tissues.mesh(gumShape(LOWER, detail), gum, jaw));
+    for (const [id, row, parent] of [
+      ["gengivaCima", UPPER, group],
+      ["gengivaBaixo", LOWER, jaw],
+    ] as const) {
+      // A gum is thin and has many folds, through which a dark outline would shine as dots.
+      addPart(id, tissues.mesh(gumShape(row, detail), gum, parent)).clear();
+    }
     const { geometry, hook } = palateShape(detail);
     const palate = tissues.mesh(geometry, tissues.of("palate"), group);
     const uvula = tissues.mesh(uvulaShape(), tissues.of("uvula"), group);
