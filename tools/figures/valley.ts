@@ -162,6 +162,7 @@ const MONSTERS: FigureList = {
     {
       ...BODY,
       fur: "soot",
+      shirt: "slate",
       glove: "night",
       paw: "gold",
       arm: 8,
@@ -171,7 +172,7 @@ const MONSTERS: FigureList = {
       beakWidth: 3,
       eye: "gold2",
     },
-    clothes.scarf("wine"),
+    clothes.scarf("red"),
   ),
   sapo_lama: dressed(
     { ...FROG, fur: "mud", paw: "mud", leg: 3, torso: [15, 8, 11], head: [18, 8, 12], arm: 7, armWidth: 4 },
