@@ -161,10 +161,12 @@ export class FeedPage {
     const passage = refs.map((each) => cleanVerse(verseText(text, each))).join(" ");
     const topic = library.topicOfVerse(ref);
     return html`<section class="bf-card" data-ref="${refKey(ref)}" style="background:${cardGradient(ref)}">
-      ${day !== undefined && html`<small>${dayLabel(day)}</small>`}
-      <p class="${sizeClass(passage.length)}">${passage}</p>
-      <b>${library.refLabel(refs[0], lang, ref.v)}</b>
-      ${topic && html`<em>#${translate(topic.name).toLowerCase()}</em>`}
+      <div class="bf-verse">
+        ${day !== undefined && html`<small>${dayLabel(day)}</small>`}
+        <p class="${sizeClass(passage.length)}">${passage}</p>
+        <b>${library.refLabel(refs[0], lang, ref.v)}</b>
+        ${topic && html`<em>#${translate(topic.name).toLowerCase()}</em>`}
+      </div>
       <div class="bf-acts">${this.cardActions(ref)}</div>
       ${index === 0 && html`<div class="bf-hint">⌃ ${translate("deslize para o próximo")}</div>`}
     </section>`;
