@@ -51,7 +51,7 @@ export class PageView {
     textOf: (balloon: PageBalloon) => string,
   ) {
     const texts = page.balloons.map((balloon) => lettering(balloon, textOf(balloon)));
-    this.el.innerHTML = html`<div class="wg-spot"></div>${texts}`.text;
+    this.el.innerHTML = html`<div class="wg-veil"><div class="wg-spot"></div></div>${texts}`.text;
     this.boxes = [...this.el.querySelectorAll<HTMLElement>(".wg-bl")];
     this.spot = this.el.querySelector<HTMLElement>(".wg-spot")!;
     if (PAGE_IMAGES.has(page.img)) void this.showPicture(page.img);
