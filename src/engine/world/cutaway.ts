@@ -1,4 +1,4 @@
-// Cuts a round window into the blocks that hide the player from the camera, such as roofs and walls.
+// Removes the blocks that hide the player from the camera, such as roofs and walls, in a dotted pattern.
 import { type Material, Vector3 } from "three";
 
 /** The settings of the cutaway. All materials share them, so one change steers all. */
@@ -27,8 +27,13 @@ const CUT = /* glsl */ `
   #include <clipping_planes_fragment>
   vec3 cutOff = vCutPlace - cutCenter;
   float cutAlong = dot(cutOff, cutToward);
-  float cutAside = length(cutOff - cutAlong * cutToward);
-  if (cutOff.y > 0.0 && cutAlong > 0.0 && cutAside < 0.55 * cutOn * cutRadius) discard;
+  if (cutOn > 0.0 && cutOff.y > 0.0 && cutAlong > 0.0) {
+    float r = length(cutOff - cutAlong * cutToward) / cutRadius;
+    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+    float threshold = float((cell.x & 1) * 8 + (cell.y & 1) * 4 + (cell.x >> 1) * 2 + (cell.y >> 1)) / 16.0;
+    float gone = cutOn * (r < 0.55 ? 1.0 : 0.6 * (1.0 - (r - 0.55) / 0.45) + 0.1);
+    if (r < 1.0 && threshold < gone) discard;
+  }
 `;
 
 export function applyCutaway<M extends Material>(material: M): M {
