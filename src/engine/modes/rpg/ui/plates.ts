@@ -21,20 +21,36 @@ const MOST_NAMES = 6;
 /** For each step of rarity an item counts as this much nearer. */
 const RARITY_REACH = 2;
 const MOST_RATIO = 2;
-/** A font with the widths of the texts that were measured in it. */
-interface Font {
-  readonly css: string;
-  readonly widths: Map<string, number>;
+/** The pixels of the letters are sharp only in sizes that are a multiple of this, in pixels of the screen. */
+const SHARP = 8;
+
+class Font {
+  /** The size in window pixels. */
+  size = 0;
+  css = "";
+  /** The widths of the texts that were measured in this font. */
+  readonly widths = new Map<string, number>();
+
+  constructor(
+    private readonly least: number,
+    private readonly face: string,
+  ) {}
+
+  /** Chooses the smallest sharp size on a screen that has this many pixels for each pixel of the window. */
+  fit(ratio: number): void {
+    this.size = (Math.ceil((this.least * ratio) / SHARP) * SHARP) / ratio;
+    this.css = `${this.size}px ${this.face}, monospace`;
+    this.widths.clear();
+  }
 }
 
-const font = (css: string): Font => ({ css, widths: new Map() });
 /** Bold letters of these fonts run together at small sizes. */
-const LETTERS = '"Pixelify Sans", monospace';
-const NAME_FONT = font(`12px ${LETTERS}`);
-const BOSS_FONT = font(`15px ${LETTERS}`);
-const MARK_FONT = font("22px Silkscreen, monospace");
-const NUMBER_FONT = font("12px Silkscreen, monospace");
-const BIG_NUMBER_FONT = font("16px Silkscreen, monospace");
+const NAME_FONT = new Font(12, '"Pixelify Sans"');
+const BOSS_FONT = new Font(16, '"Pixelify Sans"');
+const MARK_FONT = new Font(24, "Silkscreen");
+const NUMBER_FONT = new Font(16, "Silkscreen");
+const BIG_NUMBER_FONT = new Font(24, "Silkscreen");
+const FONTS = [NAME_FONT, BOSS_FONT, MARK_FONT, NUMBER_FONT, BIG_NUMBER_FONT] as const;
 /** The least room between a name and the window's edge. */
 const EDGE = 4;
 /** How far apart two champions have to be for both names to show, in window pixels. A pack needs only one. */
@@ -45,6 +61,11 @@ const OUTLINE = "rgba(0,0,0,.85)";
 const CREAM = "#e8e2d4";
 const MOST_POPUPS = 60;
 const POPUP_TIME = 1;
+/** How many world units a number rises in a second. */
+const RISE = 0.9;
+/** Numbers that appear this near to each other stand one above the other, this far apart, in world units. */
+const BESIDE = 0.8;
+const NUMBER_HEIGHT = 0.4;
 /** The colour of waypoints and exits. */
 const NEAR_BLUE = "#9ac4ff";
 
@@ -115,7 +136,13 @@ export class Plates {
   popup(x: number, y: number, z: number, text: string, colour: string, big = false): void {
     const { popups, v } = this;
     if (!v.prefs.numbers && colour !== GOLD) return;
-    popups.push({ x: x + (Math.random() - 0.5) * 0.4, y, z, text, colour, big, age: 0 });
+    let height = y;
+    for (const other of popups) {
+      if (Math.abs(other.x - x) + Math.abs(other.z - z) > BESIDE) continue;
+      const now = other.y + RISE * other.age;
+      if (Math.abs(now - height) < NUMBER_HEIGHT) height = now + NUMBER_HEIGHT;
+    }
+    popups.push({ x: x + (Math.random() - 0.5) * 0.4, y: height, z, text, colour, big, age: 0 });
     if (popups.length > MOST_POPUPS) popups.shift();
   }
 
@@ -167,6 +194,8 @@ export class Plates {
     this.context.textBaseline = "middle";
     this.context.lineJoin = "round";
     this.context.lineWidth = 3;
+    for (const font of FONTS) font.fit(ratio);
+    this.labels = new WeakMap();
   }
 
   private clear(): void {
@@ -198,8 +227,11 @@ export class Plates {
     if (!hovered && !boss && !(champion && this.hasRoomForName())) return;
     const name = champion ? `${this.word("Campeão")} ${this.word(unit.name)}` : this.word(unit.name);
     const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
-    this.text(name, -10, colour, boss ? BOSS_FONT : NAME_FONT);
-    if (hovered && !boss) this.text(translate("Nível {n}", { n: unit.lvl }), -23, "#b8b0a0", NAME_FONT);
+    const font = boss ? BOSS_FONT : NAME_FONT;
+    const above = -4 - font.size / 2;
+    this.text(name, above, colour, font);
+    if (!hovered || boss) return;
+    this.text(translate("Nível {n}", { n: unit.lvl }), above - font.size, "#b8b0a0", NAME_FONT);
   }
 
   /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
@@ -258,7 +290,7 @@ export class Plates {
     const line = done
       ? this.word("Completa · entrar de novo")
       : translate("Masmorra · nível {n}", { n: level });
-    this.text(line, 15, CREAM, NAME_FONT);
+    this.text(line, NAME_FONT.size + 3, CREAM, NAME_FONT);
   }
 
   /** Draws a hand before a text that starts here. It tells that this can be picked. */
@@ -342,7 +374,7 @@ export class Plates {
       ? itemName(this.v.data, item) + (count > 1 ? ` ×${count}` : "")
       : `${gold} ${translate("ouro")}`;
     const colour = quest ? "#7aff9a" : item ? RARITY_COLORS[item.rarity] : GOLD;
-    const label = { text, colour, x: 0, y: 0, w: this.widthOf(text, NAME_FONT) + 10, h: 16 };
+    const label = { text, colour, x: 0, y: 0, w: this.widthOf(text, NAME_FONT) + 10, h: NAME_FONT.size + 4 };
     this.labels.set(loot, label);
     return label;
   }
@@ -355,7 +387,7 @@ export class Plates {
       if (popup.age > POPUP_TIME) continue;
       popups[kept++] = popup;
       this.context.globalAlpha = Math.min(1, 2 * (POPUP_TIME - popup.age));
-      this.at(popup.x, popup.y + 0.9 * popup.age, popup.z);
+      this.at(popup.x, popup.y + RISE * popup.age, popup.z);
       this.text(popup.text, 0, popup.colour, popup.big ? BIG_NUMBER_FONT : NUMBER_FONT);
     }
     popups.length = kept;
