@@ -21,6 +21,7 @@ const GROUND_COLORS: Readonly<Record<string, string>> = {
   rpg_musgo: "#3a5432",
   rpg_cinza: "#4a4842",
   rpg_ruina: "#5a5866",
+  rpg_ruina_musgo: "#4a5650",
   rpg_madeira: "#7a5432",
   rpg_feno: "#a08038",
 };

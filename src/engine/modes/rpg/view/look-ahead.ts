@@ -1,10 +1,18 @@
-// Shifts the camera for players with a touch screen, whose thumbs and buttons cover the lower part of the picture. It
-// looks ahead of the hero, and on a phone held sideways it shows him a little above the middle.
-import { damp } from "../../../core/maths";
+// Shifts the camera from the hero to where there is more to see. For players with a touch screen, whose thumbs and
+// buttons cover the lower part of the picture, it looks ahead of him, and on a phone held sideways it shows him above
+// the middle. Near a level's edge it looks away from the emptiness behind.
+import { clamp, damp } from "../../../core/maths";
+import type { Valley } from "../rules/valley-record";
+import { CELL } from "../rules/walk-grid";
 
 /** How far the camera looks ahead of the hero, in world units. */
 const AHEAD = 1.7;
-const BELOW = 1;
+/** How far below the hero it looks on a phone held sideways. */
+const BELOW = 2;
+/** The most that an edge moves the camera, as a share of the way from the middle of the picture to its border. */
+const MOST = 0.3;
+/** The walls behind a floor fill the picture this much farther up. */
+const WALL = 2.5;
 const RATE = 1.6;
 
 export class LookAhead {
@@ -13,10 +21,24 @@ export class LookAhead {
   z = 0;
   private aheadX = 0;
   private aheadZ = 0;
+  /** The direction on the ground that leads down in the picture. The one that leads right is (downZ, -downX). */
+  private readonly downX: number;
+  private readonly downZ: number;
 
-  /** `moveX` and `moveZ` are the direction in which the hero is steered. While he stands, the camera stays where it
-   * looks. */
-  update(dt: number, thumbs: boolean, yaw: number, moveX: number, moveZ: number): void {
+  /** `yaw` is the camera's direction, in radians. */
+  constructor(
+    private readonly valley: Valley,
+    yaw: number,
+  ) {
+    this.downX = Math.sin(yaw);
+    this.downZ = Math.cos(yaw);
+  }
+
+  /** `height` and `width` tell how much ground the picture shows, in world units. While the hero stands, the camera
+   * stays where it looks. */
+  update(dt: number, thumbs: boolean, height: number, width: number): void {
+    const { downX, downZ } = this;
+    const { moveX, moveZ } = this.valley.commands;
     if (!thumbs) {
       this.aheadX = 0;
       this.aheadZ = 0;
@@ -24,8 +46,28 @@ export class LookAhead {
       this.aheadX = moveX * AHEAD;
       this.aheadZ = moveZ * AHEAD;
     }
-    const below = thumbs && window.innerWidth > window.innerHeight ? BELOW : 0;
-    this.x = damp(this.x, this.aheadX + below * Math.sin(yaw), RATE, dt);
-    this.z = damp(this.z, this.aheadZ + below * Math.cos(yaw), RATE, dt);
+    const up = this.empty(-downX, -downZ, height / 2 - WALL);
+    const down = this.empty(downX, downZ, height / 2);
+    const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
+    const sideways = thumbs && window.innerWidth > window.innerHeight;
+    let below = Math.max(sideways ? BELOW : 0, up) - down;
+    if (thumbs) {
+      // Where the camera already looks ahead that way, both together would push the hero out at the top.
+      below = Math.max(0, below - Math.max(0, this.aheadX * downX + this.aheadZ * downZ));
+    }
+    this.x = damp(this.x, this.aheadX + below * downX + across * downZ, RATE, dt);
+    this.z = damp(this.z, this.aheadZ + below * downZ - across * downX, RATE, dt);
+  }
+
+  /** Gives how far the camera should turn away from this direction, since the level ends there before the picture
+   * does. */
+  private empty(dirX: number, dirZ: number, reach: number): number {
+    const { grid, heroUnit } = this.valley;
+    if (!heroUnit) return 0;
+    let filled = 0;
+    for (let way = 1; way < reach; way++) {
+      if (grid.cell(heroUnit.x + way * dirX, heroUnit.z + way * dirZ) !== CELL.void) filled = way;
+    }
+    return clamp(reach - filled, 0, MOST * reach);
   }
 }

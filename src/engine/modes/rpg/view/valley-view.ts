@@ -6,6 +6,7 @@ import type { LevelPlaces } from "../rules/places";
 import type { Valley } from "../rules/valley-record";
 import { type GatherSpot, type Prop, RPG_GROUND_Y } from "../rules/world";
 import { AreasView } from "./areas-view";
+import { type Dark, pitCover, wallShade } from "./dungeon-dark";
 import { Effects } from "./effects";
 import { Fixtures, type LevelObjects } from "./fixtures";
 import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
@@ -39,7 +40,7 @@ function treesOf(entities: readonly Entity[]): Object3D[] {
   return entities.filter(({ def }) => def.type === "deco" && def.kind === "tree").map(({ obj }) => obj);
 }
 
-type Host = Pick<ModeHost, "camera" | "cam" | "device" | "fx">;
+type Host = Pick<ModeHost, "camera" | "cam" | "device" | "fx" | "world">;
 
 export class ValleyView {
   readonly root = new Group();
@@ -47,7 +48,7 @@ export class ValleyView {
   readonly effects: Effects;
   readonly select: SelectScene;
   readonly focus = new Vector3();
-  private readonly ahead = new LookAhead();
+  private readonly ahead: LookAhead;
   private readonly areas: AreasView;
   private readonly units: UnitsView;
   private readonly shots: ShotsView;
@@ -56,6 +57,7 @@ export class ValleyView {
   private readonly seeThroughTrees: SeeThroughTrees;
   private readonly torches: TorchLight;
   private readonly light: Flat;
+  private readonly dark: readonly Dark[];
 
   constructor(
     private readonly valley: Valley,
@@ -66,6 +68,7 @@ export class ValleyView {
     private readonly yaw: number,
   ) {
     const { root } = this;
+    this.ahead = new LookAhead(valley, yaw);
     this.sparks = new Sparks(host);
     this.effects = new Effects(this.sparks);
     this.areas = new AreasView(root, valley, this.sparks);
@@ -80,7 +83,9 @@ export class ValleyView {
     this.light.material.map = warmTexture();
     this.light.rotation.x = -Math.PI / 2;
     this.light.scale.setScalar(LIGHT.size);
-    root.add(this.effects.root, this.fixtures.root, this.select.root, this.torches.mesh, this.light);
+    this.dark = valley.dungeon ? [wallShade(host.world, yaw), pitCover(valley.grid)] : [];
+    root.add(this.effects.root, this.fixtures.root, this.select.root);
+    root.add(this.torches.mesh, this.light, ...this.dark);
     this.aim();
   }
 
@@ -94,8 +99,8 @@ export class ValleyView {
   update(dt: number): void {
     const { cam, camera } = this.host;
     const seenBy = camera();
-    const { moveX, moveZ } = this.valley.commands;
-    this.ahead.update(dt, this.host.device() === "touch", this.yaw, moveX, moveZ);
+    const width = (cam.viewH * window.innerWidth) / window.innerHeight;
+    this.ahead.update(dt, this.host.device() === "touch", cam.viewH / Math.sin(cam.pitch), width);
     this.aim();
     this.select.update(dt, seenBy, cam.yaw);
     this.units.update(dt, seenBy, cam.yaw, this.focus);
@@ -121,6 +126,10 @@ export class ValleyView {
       this.effects,
     ]) {
       part.dispose();
+    }
+    for (const { geometry, material } of this.dark) {
+      geometry.dispose();
+      material.dispose();
     }
     this.light.material.dispose();
     this.root.removeFromParent();
