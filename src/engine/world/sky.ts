@@ -10,11 +10,14 @@ import {
   ShaderMaterial,
   type Vector3Like,
 } from "three";
-import { artTexture, hasArt } from "../assets/art";
+import { artTexture, hasArt, toonMaterial } from "../assets/art";
 import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
+import type { Biome } from "../level/level-def";
+import { addIsland, addPillar } from "./far-islands";
+import { addHorizon } from "./horizon";
 import { viewDepth, viewToWorld, viewU } from "./views";
-import { addCloudBank, addTree, mergedVoxelMaterial, VoxelBatch } from "./voxels";
+import { addCloudBank, mergedVoxelMaterial, VoxelBatch } from "./voxels";
 
 export const SKY_DISTANCE = 480;
 const SUN_DISTANCE = 470;
@@ -33,8 +36,7 @@ const LAYERS: readonly LayerSpec[] = [
   { distance: 70, parallax: 0.4, scale: 0.9 },
 ];
 
-/** Far islands don't look smaller in the side view. As large as the clouds of their layer, they would look like
- * walls. */
+/** As large as the clouds of their layer, far islands would look like walls. */
 const ISLAND_SCALE = 0.8;
 
 const VERTEX = /* glsl */ `
@@ -64,6 +66,9 @@ const FRAGMENT = /* glsl */ `
   }
 `;
 
+/** The material of what has the colour of the air in it already. */
+const HORIZON = toonMaterial({ vertexColors: true, fog: false });
+
 interface Layer {
   group: Group;
   parallax: number;
@@ -78,7 +83,8 @@ export class Sky {
   readonly sun: Mesh<CircleGeometry, MeshBasicMaterial>;
   readonly layers: readonly Layer[];
 
-  constructor(center: Vector3Like, radius: number, withBackground = true) {
+  /** A level that is seen from the side without perspective names its biome, and gets hills instead of islands. */
+  constructor(center: Vector3Like, radius: number, withBackground = true, horizon?: Biome) {
     this.skyMesh = new Mesh(new PlaneGeometry(1, 1), skyMaterial());
     this.skyMesh.position.z = -SKY_DISTANCE;
     this.skyMesh.renderOrder = -10;
@@ -94,7 +100,8 @@ export class Sky {
     this.sun.visible = showSun;
     this.sky.add(this.skyMesh, this.sun);
 
-    this.layers = VISUAL_CONFIG.background.enabled && withBackground ? hangLayers(center, radius) : [];
+    this.layers =
+      VISUAL_CONFIG.background.enabled && withBackground ? hangLayers(center, radius, horizon) : [];
     for (const { group } of this.layers) this.world.add(group);
   }
 
@@ -146,29 +153,33 @@ function skyMaterial(): Material {
 /** The far islands of the last level that had any. A new try of the same level uses them again. */
 let backdrop: { name: string; layers: BufferGeometry[][] } | null = null;
 
-function hangLayers(center: Vector3Like, radius: number): Layer[] {
+function hangLayers(center: Vector3Like, radius: number, horizon?: Biome): Layer[] {
   const { x, y, z } = center;
   const { background, trees } = VISUAL_CONFIG;
-  const name = JSON.stringify([x, y, z, radius, background, trees]);
+  const name = JSON.stringify([x, y, z, radius, horizon, background, trees]);
   if (backdrop?.name !== name) {
     for (const geometry of backdrop?.layers.flat() ?? []) geometry.dispose();
-    backdrop = { name, layers: buildBackdrop(center, radius) };
+    backdrop = { name, layers: buildBackdrop(center, radius, horizon) };
   }
   return backdrop.layers.map((sides, i) => {
     const group = new Group();
-    for (const geometry of sides) group.add(new Mesh(geometry, mergedVoxelMaterial));
+    for (const geometry of sides) group.add(new Mesh(geometry, horizon ? HORIZON : mergedVoxelMaterial));
     return { group, parallax: LAYERS[i].parallax };
   });
 }
 
 /** Builds one shape for each layer and side view, since only one of the four sides can be seen at a time. */
-function buildBackdrop(center: Vector3Like, radius: number): BufferGeometry[][] {
+function buildBackdrop(center: Vector3Like, radius: number, horizon?: Biome): BufferGeometry[][] {
   // The seed is fixed, so all levels have the same far islands.
   const rng = makeRng(1234);
-  return LAYERS.map((layer) =>
+  return LAYERS.map((layer, i) =>
     [0, 1, 2, 3].map((view) => {
       const batch = new VoxelBatch();
-      addBackdrop(batch, rng, layer, center, radius, view);
+      if (horizon) {
+        const depth = viewDepth(center.x, center.z, view) - radius - layer.distance;
+        const { parallax } = layer;
+        addHorizon(batch, rng, i, { biome: horizon, center, depth, parallax, radius, view });
+      } else addBackdrop(batch, rng, layer, center, radius, view);
       return batch.faces().geometry();
     }),
   );
@@ -204,45 +215,5 @@ function addBackdrop(
   for (let j = 0; j < 9; j++) {
     const bank = viewToWorld(middle + (j - 4) * 14 * scale, depth + (rng() - 0.5) * 6, view);
     addCloudBank(batch, bank.x, center.y - 22 - 4 * rng(), bank.z, rng, 1.4 * scale);
-  }
-}
-
-function addIsland(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number, scale: number): void {
-  const { islandGrass, islandStrata } = VISUAL_CONFIG.background;
-  const cube = 0.5 * scale;
-  const radius = 3 + Math.floor(4 * rng());
-  for (let a = -radius; a <= radius; a++) {
-    for (let b = -radius; b <= radius; b++) {
-      const rim = Math.hypot(a, b) / radius + (rng() - 0.5) * 0.25;
-      if (rim > 1) continue;
-      const grass = islandGrass[(a + b + 99) % islandGrass.length];
-      batch.add(x + a * cube, y, z + b * cube, cube, grass);
-      const drop = Math.max(1, Math.round((1 - rim) * (4 + 3 * rng())));
-      for (let k = 1; k <= drop; k++) {
-        const stratum = Math.min(islandStrata.length - 1, k - 1 + (rng() < 0.2 ? 1 : 0));
-        batch.add(x + a * cube, y - k * cube, z + b * cube, cube, islandStrata[stratum]);
-      }
-    }
-  }
-  const trees = Math.floor(3 * rng());
-  for (let i = 0; i < trees; i++) {
-    const dx = (rng() - 0.5) * radius * cube;
-    const dz = (rng() - 0.5) * radius * cube;
-    addTree(batch, x + dx, y + cube / 2, z + dz, rng, 2 * scale);
-  }
-}
-
-function addPillar(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number, scale: number): void {
-  const { pillarStone } = VISUAL_CONFIG.background;
-  const cube = 0.5 * scale;
-  const height = 8 + Math.floor(8 * rng());
-  for (let k = 0; k < height; k++) {
-    const half = k > height - 3 ? 2 : 1;
-    for (let a = -half; a <= half; a++) {
-      for (let b = -half; b <= half; b++) {
-        const stone = pillarStone[(k + a + b + 99) % pillarStone.length];
-        batch.add(x + a * cube, y + (k - 0.5 * height) * cube, z + b * cube, cube, stone);
-      }
-    }
   }
 }

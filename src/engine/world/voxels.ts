@@ -14,7 +14,7 @@ import {
   type Texture,
 } from "three";
 import { artPixels, artTexture, toonMaterial } from "../assets/art";
-import { clamp } from "../core/maths";
+import { clamp, lerp } from "../core/maths";
 import { anyOf, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
@@ -92,6 +92,17 @@ export class VoxelBatch {
     const mesh = new Mesh(this.faces().geometry(), colored);
     mesh.castShadow = mesh.receiveShadow = shadows;
     return mesh;
+  }
+
+  /** Mixes all colours with another one, as air does with what is far away. */
+  fade(color: ColorRepresentation, share: number): void {
+    const { r, g, b } = parsed(color);
+    const { boxes } = this;
+    for (let i = BOX_NUMBERS - 3; i < boxes.length; i += BOX_NUMBERS) {
+      boxes[i] = lerp(boxes[i], r, share);
+      boxes[i + 1] = lerp(boxes[i + 1], g, share);
+      boxes[i + 2] = lerp(boxes[i + 2], b, share);
+    }
   }
 
   faces(): BoxFaces {

@@ -11,7 +11,7 @@ import {
   type Scene,
   Vector3,
 } from "three";
-import type { ComponentOf } from "../../level/components";
+import { type ComponentOf, isModeType } from "../../level/components";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { WeatherDef } from "../../level/level-def";
 import { CHARACTER_LAYER } from "../../world/character-mark";
@@ -148,7 +148,11 @@ export class Environment {
     this.bg?.dispose();
     const { min, max } = level.world.bounds;
     const radius = Math.max(max[0] - min[0], max[2] - min[2]) / 2;
-    this.bg = new Sky(level.levelCenter(), radius, camKind !== "cameraIso" && this.solidSky === null);
+    const open = camKind !== "cameraIso" && this.solidSky === null;
+    // Modes have cameras of their own.
+    const fromSide = camKind === "cameraSide" && !level.comps.some(({ type }) => isModeType(type));
+    const horizon = fromSide ? (level.def.biome ?? "grass") : undefined;
+    this.bg = new Sky(level.levelCenter(), radius, open, horizon);
     // The sky follows the camera that draws, even if that camera isn't part of the scene.
     this.bg.sky.matrixAutoUpdate = false;
     this.scene.add(this.bg.sky);
