@@ -3,7 +3,7 @@ import { crackedBlock, crystal, gateBlock, HUES, missingBlock, plainStone, solid
 import { cloud, sun } from "./decor/clouds";
 import { carrot, cloverPatch, daisy, grassTuft, pansy, reeds, tulip, vine } from "./decor/plants";
 import { boulders, standingStone } from "./decor/rocks";
-import { berryBush, blossomBush, cactus, fir, roundTree, stump } from "./decor/trees";
+import { berryBush, blossomBush, cactus, fir, roundTree, snowyFir, stump } from "./decor/trees";
 import { sky, sparkle, square } from "./effects";
 import { blob } from "./enemies/blob";
 import { brute } from "./enemies/brute";
@@ -131,6 +131,7 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
 
 export const PLAYGROUND_PICTURES: Drawings = {
   palette02: seabedPalette,
+  pinheiro_neve: snowyFir,
   seda: silk,
   laje: slab("#98a4b5", "#8b98aa"),
   laje_escura: slab("stone2", "#6b7a90"),

@@ -59,10 +59,14 @@ const FIR_LAYERS = [
   { y: 18, half: 8, height: 14 },
 ];
 const FIR_TONES: readonly Ink[] = ["grass0", "grass1", "turf0", "grass2", "grass3"];
+const SNOWY_TONES: readonly Ink[] = ["grass0", "grass1", "snow0", "stone4", "sea5"];
 /** Twigs that hang below the edge of a layer. */
 const TWIGS = [0, 1, 2, 1, 0, 2, 3, 1];
 
-export function fir(): Picture {
+export const fir = () => drawFir(FIR_TONES);
+export const snowyFir = () => drawFir(SNOWY_TONES);
+
+function drawFir(tones: readonly Ink[]): Picture {
   const tree = new Picture(44, 72);
   const middle = tree.width / 2;
   trunk(tree, { x: middle, top: 54, half: 3, foot: 2 });
@@ -85,7 +89,7 @@ export function fir(): Picture {
         const row = Math.floor(y / 3);
         const ragged = 0.3 * (hash4((x + 2 * row) >> 2, row + 40) - 0.5);
         const light = 0.78 - (0.45 * (x - middle)) / half - (0.35 * (y - edge + height)) / height + ragged;
-        return FIR_TONES[[0.14, 0.42, 0.7, 0.92].filter((step) => light >= step).length];
+        return tones[[0.14, 0.42, 0.7, 0.92].filter((step) => light >= step).length];
       });
     });
   }
