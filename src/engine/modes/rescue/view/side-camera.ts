@@ -3,8 +3,9 @@ import { MathUtils, PerspectiveCamera } from "three";
 import { clamp, damp } from "../../../core/maths";
 import type { RescueState } from "../rules/state";
 
-/** How far ahead of the hero the camera looks. */
-const AHEAD = 1.2;
+/** How far ahead of the hero the camera looks, in blocks. A narrow window would otherwise show as much of the way that
+ * he has come as of the one before him. */
+const AHEAD = { wide: 1.2, upright: 1.9 };
 const TITLE_PAN = 1.2;
 /** Room between the buttons and the feet of whoever must not be hidden, in blocks. */
 const GAP = 0.1;
@@ -78,7 +79,7 @@ export class SideCamera {
 
   follow(dt: number): void {
     const { face, grid, hero } = this.state;
-    const wanted = hero.seenX + AHEAD * face;
+    const wanted = hero.seenX + (this.upright ? AHEAD.upright : AHEAD.wide) * face;
     this.x = Math.abs(wanted - this.x) > grid.width / 2 ? wanted : damp(this.x, wanted, 5, dt);
   }
 
