@@ -44,6 +44,8 @@ class Font {
   }
 }
 
+/** How far the middle of a letter is above its foot, as a share of the font's size. */
+const MIDDLE = 0.33;
 /** Bold letters of these fonts run together at small sizes. */
 const NAME_FONT = new Font(12, '"Pixelify Sans"');
 const BOSS_FONT = new Font(16, '"Pixelify Sans"');
@@ -66,6 +68,8 @@ const RISE = 0.9;
 /** Numbers that appear this near to each other stand one above the other, this far apart, in world units. */
 const BESIDE = 0.8;
 const NUMBER_HEIGHT = 0.4;
+/** Over somebody whose name shows, numbers begin this much higher. */
+const NAME_HEIGHT = 0.9;
 /** The colour of waypoints and exits. */
 const NEAR_BLUE = "#9ac4ff";
 
@@ -92,6 +96,10 @@ interface Popup {
 }
 
 type Host = Pick<UiHost, "hover" | "cam" | "screenOf">;
+
+function isBeside(thing: { readonly x: number; readonly z: number } | null, x: number, z: number): boolean {
+  return thing !== null && Math.abs(thing.x - x) + Math.abs(thing.z - z) < BESIDE;
+}
 
 export class Plates {
   readonly canvas = document.createElement("canvas");
@@ -136,9 +144,10 @@ export class Plates {
   popup(x: number, y: number, z: number, text: string, colour: string, big = false): void {
     const { popups, v } = this;
     if (!v.prefs.numbers && colour !== GOLD) return;
-    let height = y;
+    const named = isBeside(this.host.hover.unit, x, z) || isBeside(v.bossNear, x, z);
+    let height = named ? y + NAME_HEIGHT : y;
     for (const other of popups) {
-      if (Math.abs(other.x - x) + Math.abs(other.z - z) > BESIDE) continue;
+      if (!isBeside(other, x, z)) continue;
       const now = other.y + RISE * other.age;
       if (Math.abs(now - height) < NUMBER_HEIGHT) height = now + NUMBER_HEIGHT;
     }
@@ -190,8 +199,6 @@ export class Plates {
     this.canvas.width = Math.round(width * ratio);
     this.canvas.height = Math.round(height * ratio);
     this.context.setTransform(ratio, 0, 0, ratio, 0, 0);
-    this.context.textAlign = "center";
-    this.context.textBaseline = "middle";
     this.context.lineJoin = "round";
     this.context.lineWidth = 3;
     for (const font of FONTS) font.fit(ratio);
@@ -343,9 +350,7 @@ export class Plates {
     this.labelRects.set(loot, label);
     context.fillStyle = hovered ? "rgba(60,40,20,.92)" : "rgba(10,6,10,.78)";
     context.fillRect(label.x, label.y, label.w, label.h);
-    context.font = NAME_FONT.css;
-    context.fillStyle = label.colour;
-    context.fillText(label.text, x, label.y + label.h / 2);
+    this.write(label.text, x, label.y + label.h / 2, label.colour, NAME_FONT, false);
   }
 
   /** Moves a name up until it covers no other name. */
@@ -409,15 +414,23 @@ export class Plates {
 
   /** Writes a text, and answers where its middle is. */
   private text(text: string, below: number, colour: string, font: Font): number {
-    const { context, spot } = this;
     const x = this.keepIn(this.widthOf(text, font) / 2);
-    const y = spot.y + below;
-    context.font = font.css;
-    context.strokeStyle = OUTLINE;
-    context.strokeText(text, x, y);
-    context.fillStyle = colour;
-    context.fillText(text, x, y);
+    this.write(text, x, this.spot.y + below, colour, font, true);
     return x;
+  }
+
+  /** Writes a text round this point. It starts on a whole pixel of the screen, since it would be blurred otherwise. */
+  private write(text: string, x: number, y: number, colour: string, font: Font, outlined: boolean): void {
+    const { context, ratio } = this;
+    const left = Math.round((x - this.widthOf(text, font) / 2) * ratio) / ratio;
+    const foot = Math.round((y + MIDDLE * font.size) * ratio) / ratio;
+    context.font = font.css;
+    if (outlined) {
+      context.strokeStyle = OUTLINE;
+      context.strokeText(text, left, foot);
+    }
+    context.fillStyle = colour;
+    context.fillText(text, left, foot);
   }
 
   /** Gives the middle of something this wide that would be cut at the window's edge. It leaves the picture together

@@ -1,7 +1,7 @@
 // Shifts the camera from the hero to where there is more to see. For players with a touch screen, whose thumbs and
 // buttons cover the lower part of the picture, it looks ahead of him, and on a phone held sideways it shows him above
 // the middle. Near a level's edge it looks away from the emptiness behind.
-import { clamp, damp } from "../../../core/maths";
+import { damp } from "../../../core/maths";
 import type { Valley } from "../rules/valley-record";
 import { CELL } from "../rules/walk-grid";
 
@@ -64,10 +64,11 @@ export class LookAhead {
   private empty(dirX: number, dirZ: number, reach: number): number {
     const { grid, heroUnit } = this.valley;
     if (!heroUnit) return 0;
-    let filled = 0;
+    let empty = 0;
     for (let way = 1; way < reach; way++) {
-      if (grid.cell(heroUnit.x + way * dirX, heroUnit.z + way * dirZ) !== CELL.void) filled = way;
+      const cell = grid.cell(heroUnit.x + way * dirX, heroUnit.z + way * dirZ);
+      empty = cell === CELL.void ? empty + 1 : 0;
     }
-    return clamp(reach - filled, 0, MOST * reach);
+    return Math.min(empty, MOST * reach);
   }
 }
