@@ -141,33 +141,39 @@ function addHills(
     }
     if (mountains || rng() > 0.1) continue;
     const rows = 4 + Math.floor(3 * rng());
-    if (biome === "grass") addRoundTree(batch, x, peak, z, rows);
-    if (biome === "snow") addFir(batch, x, peak, z, rows);
+    const beside: Beside = (right, nearer) => at(u + right, 3 - nearer);
+    if (biome === "grass") addRoundTree(batch, beside, peak, rows);
+    if (biome === "snow") addFir(batch, beside, peak, rows);
   }
 }
 
-// These trees are of few boxes, since hills have many of them.
+/** Gives a place beside a tree's middle, as the viewer sees it. */
+type Beside = (right: number, nearer: number) => { x: number; z: number };
 
-function addRoundTree(batch: VoxelBatch, x: number, y: number, z: number, rows: number): void {
-  batch.add(x, y + 0.2, z, [0.15, 0.4, 0.15], "#6e4a30");
+// These trees are of few boxes, since hills have many of them. Light and snow lie on their left.
+
+function addRoundTree(batch: VoxelBatch, beside: Beside, y: number, rows: number): void {
+  const middle = beside(0, 0);
+  batch.add(middle.x, y + 0.2, middle.z, [0.15, 0.4, 0.15], "#6e4a30");
   for (let row = 0; row < rows; row++) {
     const width = 0.26 * rows * Math.sqrt(1 - ((2 * row + 0.4) / rows - 0.9) ** 2);
     const height = y + 0.5 + 0.2 * row;
-    batch.add(x, height, z, [width, 0.2, width], "#3f9a45");
-    // The light comes from the upper left.
+    batch.add(middle.x, height, middle.z, [width, 0.2, width], "#3f9a45");
     const lit = (width * (row + 1)) / rows;
-    batch.add(x - (width - lit) / 2, height, z + 0.1, [lit, 0.2, width], "#86d454");
+    const left = beside((lit - width) / 2, (width - lit) / 2 + 0.1);
+    batch.add(left.x, height, left.z, [lit, 0.2, lit], "#86d454");
   }
 }
 
-/** Adds a fir with snow on its twigs. */
-function addFir(batch: VoxelBatch, x: number, y: number, z: number, rows: number): void {
-  batch.add(x, y + 0.1, z, [0.15, 0.2, 0.15], "#5a3220");
+function addFir(batch: VoxelBatch, beside: Beside, y: number, rows: number): void {
+  const middle = beside(0, 0);
+  batch.add(middle.x, y + 0.1, middle.z, [0.15, 0.2, 0.15], "#5a3220");
   for (let row = 0; row < rows; row++) {
     const width = 0.22 * (rows - row);
     const height = y + 0.2 + 0.3 * row;
-    batch.add(x, height + 0.1, z, [width, 0.2, width], "#2c7d66");
-    batch.add(x, height + 0.25, z, [0.75 * width, 0.1, 0.75 * width], "#2c7d66");
-    batch.add(x - 0.2 * width, height + 0.2, z + 0.1, [0.45 * width, 0.2, width], "#ffffff");
+    batch.add(middle.x, height + 0.1, middle.z, [width, 0.2, width], "#2c7d66");
+    batch.add(middle.x, height + 0.25, middle.z, [0.75 * width, 0.1, 0.75 * width], "#2c7d66");
+    const left = beside(-0.2 * width, 0.3 * width + 0.1);
+    batch.add(left.x, height + 0.2, left.z, [0.45 * width, 0.2, 0.45 * width], "#ffffff");
   }
 }
