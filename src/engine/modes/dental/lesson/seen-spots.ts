@@ -2,9 +2,9 @@
 import { type Camera, Matrix4, type Mesh, Raycaster, Vector2, Vector3 } from "three";
 import type { Mouth } from "../mouth/mouth";
 
-const SAMPLES = 48;
+const SAMPLES = 96;
 /** Two spots are close to each other within this distance, in halves of the picture. */
-const CLOSE_BY = 0.012;
+const CLOSE_BY = 0.008;
 const ROUND = 8;
 /** With fewer seen spots close by than this, there is hardly a tooth to point at. */
 const FEWEST = 2;
@@ -31,9 +31,10 @@ export class SeenSpots {
   /** Where the samples are that can be seen. */
   private readonly x = new Float32Array(SAMPLES);
   private readonly y = new Float32Array(SAMPLES);
-  /** The camera at the last look. Rays are sent only while camera or jaw moves, and then until each tooth had its
-   * turn. */
+  /** The camera's place before the head at the last look. Rays are sent only while camera, head or jaw moves, and then
+   * until each tooth had its turn. */
   private readonly from = new Matrix4();
+  private readonly now = new Matrix4();
   private open = -1;
   private left = 0;
   private last = 0;
@@ -45,9 +46,10 @@ export class SeenSpots {
 
   /** Looks at one tooth in each frame. Answers whether a spot may have changed. */
   update(camera: Camera): boolean {
-    const { mouth, teeth } = this;
-    if (!this.from.equals(camera.matrixWorld) || this.open !== mouth.open) {
-      this.from.copy(camera.matrixWorld);
+    const { mouth, now, teeth } = this;
+    now.copy(mouth.group.matrixWorld).invert().multiply(camera.matrixWorld);
+    if (!this.from.equals(now) || this.open !== mouth.open) {
+      this.from.copy(now);
       this.open = mouth.open;
       this.left = teeth.length;
     }

@@ -54,8 +54,8 @@ const MOUSTACHE = /* glsl */ `
   float aside = abs(vFaceAt.x) / 3.3;
   if (faceForm.w > 0.0 && aside < 1.0) {
     float arch = 1.0 - aside * aside;
-    float foot = 0.05 + mouthGap.z * (1.0 - arch) + 1.35 * mouthGap.y * pow(arch, 0.65);
-    float high = mix(1.6, 1.1, mouthGap.y) * pow(arch, 0.55) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
+    float foot = 0.42 + mouthGap.z * (1.0 - arch) + 1.35 * mouthGap.y * pow(arch, 0.65);
+    float high = mix(1.35, 1.0, mouthGap.y) * pow(arch, 0.6) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
     float inside = min(vFaceAt.y - foot, foot + high - vFaceAt.y);
     float strand = step(0.5, fract(2.2 * vFaceAt.x + 0.5 * sign(vFaceAt.x) * vFaceAt.y));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.03, 0.005, 0.01), smoothstep(-0.09, -0.05, inside));
@@ -105,15 +105,15 @@ const DRAWN_EYES = /* glsl */ `
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
-/** Leaves of the head's outline only what lies at its edge and below the hair. */
-const NO_INNER_LINE = /* glsl */ `
-  if (length((vFaceAt - vec2(0.0, 2.0)) / vec2(faceForm.x, 8.2)) < 0.8
-    || vFaceAt.y > faceForm.y - 0.06 * vFaceAt.x * vFaceAt.x) discard;
+/** Leaves of the head's outline only what lies at its edge. At the hair it is dark hair, since more hair lies behind. */
+const HEAD_LINE = /* glsl */ `
+  if (length((vFaceAt - vec2(0.0, 2.0)) / vec2(faceForm.x, 8.2)) < 0.8) discard;
+  if (vFaceAt.y > faceForm.y - 0.06 * vFaceAt.x * vFaceAt.x) diffuseColor.rgb = faceHair * 0.55;
 `;
 const FEATURES = {
   face: NOSE + CHEEKS,
   cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
-  outline: NO_INNER_LINE,
+  outline: HEAD_LINE,
 };
 
 function extend<M extends Material>(

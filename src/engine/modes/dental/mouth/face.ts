@@ -6,8 +6,7 @@ import {
   Color,
   Float32BufferAttribute,
   type Group,
-  type Material,
-  Mesh,
+  type Mesh,
   Vector3,
   Vector4,
 } from "three";
@@ -172,19 +171,7 @@ export class Face {
     const line = this.face.children[0] as Mesh | undefined;
     if (line) line.material = cutAtLips(tissues.newOutline(0.09), this.traits, "outline");
     dirt.add(this.face, { blocker: true, dynamic: true });
-    if (drawn) this.lineFace(skin);
     if (drawn) addBust(parent, person, options.skin, tissues);
-  }
-
-  /** Puts a second skin close behind the first. Else the dark inside of the head would shine through as single pixels
-   * where triangles meet. */
-  private lineFace(skin: Material): void {
-    const lining = new Mesh(this.face.geometry, skin);
-    lining.position.z = -0.06;
-    lining.scale.set(0.985, 0.985, 1);
-    lining.renderOrder = 1;
-    lining.raycast = () => {};
-    this.face.add(lining);
   }
 
   /** Lets the eyes blink, and follow the work in an open mouth. */

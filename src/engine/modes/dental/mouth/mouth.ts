@@ -241,13 +241,10 @@ export class Mouth {
       return mesh;
     };
     const gum = tissues.of("gum", true);
-    for (const [id, row, parent] of [
-      ["gengivaCima", UPPER, group],
-      ["gengivaBaixo", LOWER, jaw],
-    ] as const) {
-      // A gum is thin and has many folds, through which a dark outline would shine as dots.
-      addPart(id, tissues.mesh(gumShape(row, detail), gum, parent)).clear();
-    }
+    addPart("gengivaCima", tissues.mesh(gumShape(UPPER, detail), gum, group));
+    addPart("gengivaBaixo", tissues.mesh(gumShape(LOWER, detail), gum, jaw));
+    // Gums are thinner than a cartoon's outline is wide, so theirs would come through as dots.
+    for (const id of ["gengivaCima", "gengivaBaixo"]) parts.get(id)!.clear();
     const { geometry, hook } = palateShape(detail);
     const palate = tissues.mesh(geometry, tissues.of("palate"), group);
     const uvula = tissues.mesh(uvulaShape(), tissues.of("uvula"), group);

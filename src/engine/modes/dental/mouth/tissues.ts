@@ -204,8 +204,13 @@ export class Tissues {
     return this.keep(pushOut(new MeshBasicMaterial({ color: "#2a0812", side: BackSide }), width));
   }
 
+  /** Makes this the owner of a material. */
   keep<M extends Material>(material: M): M {
     this.materials.add(material);
+    // A triangle that is seen edge-on has no exact depth. It is moved back, since single pixels of what lies behind the
+    // skin would else show on it.
+    material.polygonOffset = true;
+    material.polygonOffsetFactor = 1;
     return material;
   }
 
