@@ -10,12 +10,10 @@ import {
   ShaderMaterial,
   type Vector3Like,
 } from "three";
-import { artTexture, hasArt, toonMaterial } from "../assets/art";
+import { artTexture, hasArt } from "../assets/art";
 import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
-import type { Biome } from "../level/level-def";
 import { addIsland, addPillar } from "./far-islands";
-import { addHorizon } from "./horizon";
 import { viewDepth, viewToWorld, viewU } from "./views";
 import { addCloudBank, mergedVoxelMaterial, VoxelBatch } from "./voxels";
 
@@ -66,9 +64,6 @@ const FRAGMENT = /* glsl */ `
   }
 `;
 
-/** The material of what has the colour of the air in it already. */
-const HORIZON = toonMaterial({ vertexColors: true, fog: false });
-
 interface Layer {
   group: Group;
   parallax: number;
@@ -83,8 +78,7 @@ export class Sky {
   readonly sun: Mesh<CircleGeometry, MeshBasicMaterial>;
   readonly layers: readonly Layer[];
 
-  /** A level that is seen from the side without perspective names its biome, and gets hills instead of islands. */
-  constructor(center: Vector3Like, radius: number, withBackground = true, horizon?: Biome) {
+  constructor(center: Vector3Like, radius: number, withBackground = true) {
     this.skyMesh = new Mesh(new PlaneGeometry(1, 1), skyMaterial());
     this.skyMesh.position.z = -SKY_DISTANCE;
     this.skyMesh.renderOrder = -10;
@@ -100,8 +94,7 @@ export class Sky {
     this.sun.visible = showSun;
     this.sky.add(this.skyMesh, this.sun);
 
-    this.layers =
-      VISUAL_CONFIG.background.enabled && withBackground ? hangLayers(center, radius, horizon) : [];
+    this.layers = VISUAL_CONFIG.background.enabled && withBackground ? hangLayers(center, radius) : [];
     for (const { group } of this.layers) this.world.add(group);
   }
 
@@ -153,33 +146,29 @@ function skyMaterial(): Material {
 /** The far islands of the last level that had any. A new try of the same level uses them again. */
 let backdrop: { name: string; layers: BufferGeometry[][] } | null = null;
 
-function hangLayers(center: Vector3Like, radius: number, horizon?: Biome): Layer[] {
+function hangLayers(center: Vector3Like, radius: number): Layer[] {
   const { x, y, z } = center;
   const { background, trees } = VISUAL_CONFIG;
-  const name = JSON.stringify([x, y, z, radius, horizon, background, trees]);
+  const name = JSON.stringify([x, y, z, radius, background, trees]);
   if (backdrop?.name !== name) {
     for (const geometry of backdrop?.layers.flat() ?? []) geometry.dispose();
-    backdrop = { name, layers: buildBackdrop(center, radius, horizon) };
+    backdrop = { name, layers: buildBackdrop(center, radius) };
   }
   return backdrop.layers.map((sides, i) => {
     const group = new Group();
-    for (const geometry of sides) group.add(new Mesh(geometry, horizon ? HORIZON : mergedVoxelMaterial));
+    for (const geometry of sides) group.add(new Mesh(geometry, mergedVoxelMaterial));
     return { group, parallax: LAYERS[i].parallax };
   });
 }
 
 /** Builds one shape for each layer and side view, since only one of the four sides can be seen at a time. */
-function buildBackdrop(center: Vector3Like, radius: number, horizon?: Biome): BufferGeometry[][] {
+function buildBackdrop(center: Vector3Like, radius: number): BufferGeometry[][] {
   // The seed is fixed, so all levels have the same far islands.
   const rng = makeRng(1234);
-  return LAYERS.map((layer, i) =>
+  return LAYERS.map((layer) =>
     [0, 1, 2, 3].map((view) => {
       const batch = new VoxelBatch();
-      if (horizon) {
-        const depth = viewDepth(center.x, center.z, view) - radius - layer.distance;
-        const { parallax } = layer;
-        addHorizon(batch, rng, i, { biome: horizon, center, depth, parallax, radius, view });
-      } else addBackdrop(batch, rng, layer, center, radius, view);
+      addBackdrop(batch, rng, layer, center, radius, view);
       return batch.faces().geometry();
     }),
   );

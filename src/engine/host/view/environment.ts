@@ -15,6 +15,7 @@ import { type ComponentOf, isModeType } from "../../level/components";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { WeatherDef } from "../../level/level-def";
 import { CHARACTER_LAYER } from "../../world/character-mark";
+import { Horizon } from "../../world/horizon";
 import { SKY_DISTANCE, Sky } from "../../world/sky";
 import { Weather } from "../../world/weather";
 import type { CameraRig } from "./camera-rig";
@@ -37,6 +38,8 @@ export class Environment {
   /** A plain colour that covers the sky and the far islands, or null. */
   solidSky: string | null = null;
   bg: Sky | null = null;
+  /** What lies behind a level that is seen from the side. */
+  private horizon: Horizon | null = null;
   /** The level's own weather. */
   weather = new Weather();
 
@@ -148,11 +151,13 @@ export class Environment {
     this.bg?.dispose();
     const { min, max } = level.world.bounds;
     const radius = Math.max(max[0] - min[0], max[2] - min[2]) / 2;
-    const open = camKind !== "cameraIso" && this.solidSky === null;
+    const open = VISUAL_CONFIG.background.enabled && camKind !== "cameraIso" && this.solidSky === null;
     // Modes have cameras of their own.
     const fromSide = camKind === "cameraSide" && !level.comps.some(({ type }) => isModeType(type));
-    const horizon = fromSide ? (level.def.biome ?? "grass") : undefined;
-    this.bg = new Sky(level.levelCenter(), radius, open, horizon);
+    const center = level.levelCenter();
+    this.bg = new Sky(center, radius, open && !fromSide);
+    this.horizon = open && fromSide ? new Horizon(center, radius, level.def.biome ?? "grass") : null;
+    if (this.horizon) level.levelRoot.add(this.horizon.root);
     // The sky follows the camera that draws, even if that camera isn't part of the scene.
     this.bg.sky.matrixAutoUpdate = false;
     this.scene.add(this.bg.sky);
@@ -197,6 +202,10 @@ export class Environment {
     if (this.solidSky !== null) return;
     bg.update(focus, rig.viewWidth, this.host.cam.viewH);
     for (const layer of bg.world.children) rig.snap(layer.position);
+    if (this.horizon) {
+      this.horizon.update(focus, this.host.cam.yaw, this.host.cam.pitch);
+      for (const layer of this.horizon.root.children) rig.snap(layer.position);
+    }
     if (activeCam instanceof PerspectiveCamera) bg.fitPerspective(activeCam.fov, activeCam.aspect);
     bg.sky.matrix.copy(activeCam.matrixWorld);
     const mode = rig.modeCamera;
