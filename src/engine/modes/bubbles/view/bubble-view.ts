@@ -12,7 +12,7 @@ import { drawCompany, floorEnd } from "./map-company";
 import { drawMap } from "./map-drawing";
 import { BUBBLE_PICTURES } from "./pictures";
 import { BUBBLE_FRAME_BORDER, LINTEL, Scenery } from "./scenery";
-import { drawFront, drawRoomThings, drawWallThings, type Wall } from "./wall-things";
+import { drawFront, drawRoomThings, drawWallThings, LEAST_ROOM, type Wall } from "./wall-things";
 
 /** The width of the field with its frame and a small margin, in field units. */
 const FRAMED_WIDTH = 186;
@@ -144,6 +144,8 @@ export class BubbleView {
     wall.roomRight = wall.roomLeft + FIELD_WIDTH + 2 * BUBBLE_FRAME_BORDER;
     wall.shift = shift;
     wall.world = world;
+    this.lightWall(wall.left, wall.roomLeft);
+    this.lightWall(wall.roomRight, wall.right);
     // The player should look at the bubbles, so the walls are fainter.
     brush.context.globalAlpha = atField ? BEHIND_PLAY : 1;
     const moving = effects.calm ? 0 : time;
@@ -152,6 +154,15 @@ export class BubbleView {
       drawRoomThings(brush, wall, above, wall.foot - FIELD_HEIGHT - LINTEL, moving);
     } else drawWallThings(brush, wall, moving);
     brush.context.globalAlpha = 1;
+  }
+
+  /** Lights the middle of the wall between these edges. The room between the walls hides the light's inner part. */
+  private lightWall(left: number, right: number): void {
+    const room = right - left;
+    if (room < LEAST_ROOM) return;
+    const { foot, top } = this.wall;
+    const high = foot - top;
+    this.scenery.drawLight(this.brush.context, left - 0.3 * room, top + 0.05 * high, 1.6 * room, 0.9 * high);
   }
 
   private layout(): void {

@@ -7,7 +7,12 @@ import { BUBBLE_PICTURES } from "./pictures";
 const TILE = 32;
 const WALL = "#4a1410";
 /** The colour that darkens the wall's beams. They would draw too much attention otherwise. */
-const DIMMED = "rgba(72,26,18,0.6)";
+const DIMMED = "rgba(72,26,18,0.84)";
+/** How much the second floor picture shows where it lies. The floor would look patched with more. */
+const SECOND_FLOOR = 0.3;
+/** The light of the lanterns on the wall, from the middle outwards. */
+const LIGHT = ["rgba(255,166,72,0.42)", "rgba(255,140,56,0.2)", "rgba(255,120,40,0)"] as const;
+const LIGHT_SIZE = 128;
 const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)", "rgba(0,60,20,0.42)"];
 
 export const BUBBLE_FRAME_BORDER = 10;
@@ -27,6 +32,7 @@ function makeCanvas(width: number, height: number): Brush {
 export class Scenery {
   private wall: CanvasPattern | null = null;
   private wallWorld = -1;
+  private light: HTMLCanvasElement | null = null;
   private floor: CanvasPattern | null = null;
   private room: HTMLCanvasElement | null = null;
   private lane: HTMLCanvasElement | null = null;
@@ -43,6 +49,15 @@ export class Scenery {
     this.wallWorld = world;
     this.wall ??= paintWall(context, world);
     fill(context, this.wall, zoom, scrolled % (TILE * zoom));
+  }
+
+  /** Draws a pool of warm light that fills this rectangle. */
+  drawLight(context: CanvasRenderingContext2D, x: number, y: number, width: number, height: number): void {
+    this.light ??= paintLight();
+    const { imageSmoothingEnabled } = context;
+    context.imageSmoothingEnabled = true;
+    context.drawImage(this.light, x, y, width, height);
+    context.imageSmoothingEnabled = imageSmoothingEnabled;
   }
 
   drawCover(context: CanvasRenderingContext2D, zoom: number): void {
@@ -95,6 +110,18 @@ function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPatt
   return context.createPattern(tile.context.canvas, "repeat")!;
 }
 
+function paintLight(): HTMLCanvasElement {
+  const { context } = makeCanvas(LIGHT_SIZE, LIGHT_SIZE);
+  const middle = LIGHT_SIZE / 2;
+  const light = context.createRadialGradient(middle, middle, 0, middle, middle, middle);
+  LIGHT.forEach((colour, i) => {
+    light.addColorStop(i / (LIGHT.length - 1), colour);
+  });
+  context.fillStyle = light;
+  context.fillRect(0, 0, LIGHT_SIZE, LIGHT_SIZE);
+  return context.canvas;
+}
+
 function paintFloor(context: CanvasRenderingContext2D): CanvasPattern {
   const tiles = makeCanvas(2 * TILE, 2 * TILE);
   tiles.rect(WALL, 0, 0, 2 * TILE, 2 * TILE);
@@ -103,13 +130,18 @@ function paintFloor(context: CanvasRenderingContext2D): CanvasPattern {
   return context.createPattern(tiles.context.canvas, "repeat")!;
 }
 
-/** Lays a checkerboard of the two floor pictures, once both are loaded. */
+/** Lays a faint checkerboard of the two floor pictures, once both are loaded. */
 function layFloor(brush: Brush, columns: number, rows: number): void {
   if (!BUBBLE_PICTURES.image("casa_clara") || !BUBBLE_PICTURES.image("casa_clara_2")) return;
   for (let row = 0; row < rows; row++) {
     for (let column = 0; column < columns; column++) {
-      const key = (row + column) % 2 ? "casa_clara_2" : "casa_clara";
-      brush.picture(key, TILE * (column + 0.5), TILE * (row + 0.5));
+      const x = TILE * (column + 0.5);
+      const y = TILE * (row + 0.5);
+      brush.picture("casa_clara", x, y);
+      if ((row + column) % 2 === 0) continue;
+      brush.context.globalAlpha = SECOND_FLOOR;
+      brush.picture("casa_clara_2", x, y);
+      brush.context.globalAlpha = 1;
     }
   }
 }

@@ -9,7 +9,7 @@ const ROW = 68;
 /** How far the middle of the first column is from the frame. */
 const BESIDE = 35;
 /** Nothing hangs on a wall that is narrower than this. */
-const LEAST_ROOM = 44;
+export const LEAST_ROOM = 44;
 const WINDOWS = [0, 1, 2, 3].map((world) => `wall_window_${world}`);
 const KINDS = ["window", "shelf", "banner", "lantern"] as const;
 type Kind = (typeof KINDS)[number];
