@@ -6,8 +6,17 @@ const OUTLINE = "#1d1430";
 /** The height of a health bar, which has room for a number. */
 const BAR = 9;
 
+/** A shape that is drawn at all these places makes the rim of the one at (1, 1). */
+const RIM = [
+  [0, 1],
+  [2, 1],
+  [1, 0],
+  [1, 2],
+] as const;
+
 export class Brush {
   private readonly scratch = document.createElement("canvas").getContext("2d")!;
+  private readonly silhouettes = new Map<string, HTMLCanvasElement>();
 
   constructor(readonly context: CanvasRenderingContext2D) {}
 
@@ -65,6 +74,21 @@ export class Brush {
     scratch.fillRect(0, 0, size, size);
     const side = size * scale;
     this.context.drawImage(scratch.canvas, Math.round(x), Math.round(y), side, side);
+  }
+
+  /** Draws the first cell of a sheet as a dark shape with a bright rim. The shape is painted only once. */
+  silhouette(sheet: string, size: number, x: number, y: number, tint: string, rim: string): void {
+    let shape = this.silhouettes.get(sheet);
+    if (!shape) {
+      if (!SIEGE_PICTURES.image(sheet)) return;
+      shape = document.createElement("canvas");
+      shape.width = shape.height = size + 2;
+      const brush = new Brush(shape.getContext("2d")!);
+      for (const [left, top] of RIM) brush.tinted(sheet, 0, 0, size, left, top, 1, rim);
+      brush.tinted(sheet, 0, 0, size, 1, 1, 1, tint);
+      this.silhouettes.set(sheet, shape);
+    }
+    this.context.drawImage(shape, x - 1, y - 1);
   }
 
   /** Draws half a slab: its stone, and on it a crest, rubble or the sign of a special slab. */

@@ -23,7 +23,7 @@ const LAST_ROW = 1;
 const WIDE_BEND = 36;
 const OPPOSITE = 68;
 /** The share of places that stay empty. */
-const EMPTY = 0.5;
+const EMPTY = 0.7;
 
 const rowAt = (y: number) => Math.round((y - FIRST_ROW_Y) / ROW);
 
@@ -76,8 +76,8 @@ export function drawCountryside(
   for (let row = rowAt(top - shift - LAND_SIZE.h); row <= rowAt(foot - shift + LAND_SIZE.h); row++) {
     for (let column = columnAt(left - LAND_SIZE.w / 2); column <= last; column++) {
       if (isEmpty(column, row)) continue;
-      // With these factors, neighbours are never of the same kind.
-      const kind = (((2 * column + 3 * row) % LAND_KINDS.length) + LAND_KINDS.length) % LAND_KINDS.length;
+      // With these factors, neighbours are never of the same kind, not even diagonal ones.
+      const kind = (((column + 2 * row) % LAND_KINDS.length) + LAND_KINDS.length) % LAND_KINDS.length;
       const key = kind === MILL ? SAILS[Math.floor(2 * time + Math.abs(column)) % 2] : LAND_KINDS[kind];
       brush.picture(
         key,

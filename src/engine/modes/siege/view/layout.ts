@@ -5,7 +5,7 @@ import type { SiegeMode } from "../rules/logic";
 
 export const SIEGE_VIEW_W = 216;
 export const SIEGE_FIELD_H = 314;
-export const SIEGE_SIDE_PANEL_W = 184;
+export const SIEGE_SIDE_PANEL_W = 152;
 const SIEGE_BOARD_X = 12;
 export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
@@ -22,13 +22,14 @@ const SMALL_SIDE = 520;
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
-/** Slabs on the side panel. `x` counts from the panel's left edge. */
-const SIDE_HAND = { x: 10, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
+/** The rows of slabs on the side panel. */
+const SIDE_HAND_TOP = 36;
+const SIDE_HAND = { perRow: 5, stepX: 27, stepY: 47, scale: 1.25 };
 /** The most slabs that the side panel shows in their large size. */
 const FEW_SLABS = 12;
-const LARGE_SIDE_HAND = { x: 13, y: 34, perRow: 4, stepX: 42, stepY: 71, scale: 2 };
+const LARGE_SIDE_HAND = { perRow: 4, stepX: 34, stepY: 68, scale: 1.75 };
 /** The upper edge of the side panel's free part, below two rows of large slabs. */
-const SIDE_ROOM_Y = 192;
+const SIDE_ROOM_Y = 176;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -133,14 +134,21 @@ export function uprightHand(count: number, panelH: number): Hand {
   return { scale: 1, slabs: [] };
 }
 
+/** Arranges the hand's slabs in centred rows on the panel beside the battle. */
 function sideHand(count: number, panelX: number): Hand {
-  const { x, y, perRow, scale, stepX, stepY } = count > FEW_SLABS ? SIDE_HAND : LARGE_SIDE_HAND;
-  const slabs = Array.from({ length: count }, (_, i) => ({
-    x: panelX + x + stepX * (i % perRow),
-    y: y + stepY * Math.floor(i / perRow),
-    w: SLAB_W * scale,
-    h: SLAB_H * scale,
-  }));
+  const { perRow, scale, stepX, stepY } = count > FEW_SLABS ? SIDE_HAND : LARGE_SIDE_HAND;
+  const w = SLAB_W * scale;
+  const slabs = Array.from({ length: count }, (_, i) => {
+    const row = Math.floor(i / perRow);
+    const inRow = Math.min(perRow, count - row * perRow);
+    const left = (SIEGE_SIDE_PANEL_W - (inRow - 1) * stepX - w) / 2;
+    return {
+      x: panelX + left + stepX * (i % perRow),
+      y: SIDE_HAND_TOP + stepY * row,
+      w,
+      h: SLAB_H * scale,
+    };
+  });
   return { scale, slabs };
 }
 
@@ -255,18 +263,18 @@ export class SiegeLayout {
   }
 
   get handTop(): number {
-    return this.landscape ? SIDE_HAND.y : HAND_TOP;
+    return this.landscape ? SIDE_HAND_TOP : HAND_TOP;
   }
 
-  /** The row of the panel with the road ends, the pile and the button. */
+  /** The row with the road ends, the pile and the button, on the panel below the battle. */
   get rowY(): number {
-    return this.landscape ? 274 : SIEGE_FIELD_H + this.panelH - 38;
+    return SIEGE_FIELD_H + this.panelH - 38;
   }
 
   /** The place of the button that draws from the pile, or passes. */
   get button(): Readonly<Rect> {
     return this.landscape
-      ? { x: this.panelX + 10, y: 270, w: 164, h: 20 }
+      ? { x: this.panelX + 8, y: 264, w: SIEGE_SIDE_PANEL_W - 16, h: 18 }
       : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
 

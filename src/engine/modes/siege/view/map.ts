@@ -25,6 +25,10 @@ const BOSS_SIZE = 40;
 const OUT_OF_SIGHT = 60;
 /** The colour of bosses whose sieges are still locked. The player sees only their shape. */
 const SHADOW = "rgba(38,30,74,0.74)";
+const SHADOW_RIM = "#c3c0ea";
+const GOLD_LINE = "#ffd23f";
+/** The frame around the chosen castle, of which only the corners are drawn. */
+const FRAME = { w: 37, h: 60, corner: 9, line: 2 } as const;
 const FREE_BESIDE_PATH = 40;
 /** How far the rats' camp lies below the first castle. */
 const CAMP_BELOW = 44;
@@ -52,6 +56,7 @@ export function drawMap(scene: Scene): void {
   for (let siege = SIEGES_TO_A_RIVER; siege < last; siege += SIEGES_TO_A_RIVER)
     drawRiver(scene, riverY(siege) + mapY);
   for (let siege = 1; siege < last; siege++) drawPath(scene, siege);
+  drawGlow(scene, chosenSiege(scene));
   for (let siege = last; siege > 0; siege--) drawNode(scene, siege);
   drawHeader(scene);
 }
@@ -144,12 +149,8 @@ function drawNode(scene: Scene, siege: number): void {
   const left = x - BOSS_SIZE / 2;
   const top = y - 47;
   if (open) stage.frame(sheet, (idleFrame(state.time) + siege) % 6, 0, BOSS_SIZE, left, top);
-  else stage.tinted(sheet, 0, 0, BOSS_SIZE, left, top, 1, SHADOW);
-  if (siege === (state.chosen || state.unlocked)) {
-    stage.context.globalAlpha = 0.6 + 0.4 * Math.sin(5 * state.time);
-    stage.box("#ffd23f", x - 19, y - 47, 37, 60);
-    stage.context.globalAlpha = 1;
-  }
+  else stage.silhouette(sheet, BOSS_SIZE, left, top, SHADOW, SHADOW_RIM);
+  if (siege === chosenSiege(scene)) drawCorners(scene, x - 19, y - 47);
   const size = letterSize(layout);
   const middle = x + labelShift(siege, 1.7 * size);
   letters.write(number(siege), middle, y + 13 + 0.75 * size, open ? OPEN_NUMBER : LOCKED_NUMBER);
@@ -158,6 +159,31 @@ function drawNode(scene: Scene, siege: number): void {
     const look = i < won ? STAR : NO_STAR;
     letters.write("★", middle + 1.125 * size * (i - 1), y + 13 + 1.75 * size, look);
   }
+}
+
+const chosenSiege = ({ state }: Scene) => state.chosen || state.unlocked;
+
+/** Draws a pool of light on the ground around a castle. */
+function drawGlow({ stage: { context }, state }: Scene, siege: number): void {
+  const y = nodeY(siege, state.mapY) - 14;
+  context.fillStyle = "rgba(255,236,130,0.3)";
+  for (let radius = 26; radius < 43; radius += 8) {
+    context.beginPath();
+    context.arc(nodeX(siege), y, radius + Math.sin(5 * state.time), 0, 2 * Math.PI);
+    context.fill();
+  }
+}
+
+function drawCorners({ stage, state }: Scene, x: number, y: number): void {
+  const { corner, h, line, w } = FRAME;
+  stage.context.globalAlpha = 0.6 + 0.4 * Math.sin(5 * state.time);
+  for (let i = 0; i < 4; i++) {
+    const atRight = i % 2 === 1;
+    const atFoot = i > 1;
+    stage.rect(GOLD_LINE, atRight ? x + w - corner : x, atFoot ? y + h - line : y, corner, line);
+    stage.rect(GOLD_LINE, atRight ? x + w - line : x, atFoot ? y + h - corner : y, line, corner);
+  }
+  stage.context.globalAlpha = 1;
 }
 
 function letterSize(layout: SiegeLayout): number {

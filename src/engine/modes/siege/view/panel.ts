@@ -27,12 +27,13 @@ const looks = (size: number, widest: number) => ({
   boss: { size, colour: PINK, widest } as TextLook,
 });
 const STATUS = looks(7, 206);
-const SIDE_STATUS = looks(7, SIEGE_SIDE_PANEL_W - 8);
+const SIDE_STATUS = looks(9, SIEGE_SIDE_PANEL_W - 8);
 const LABEL: TextLook = { size: 7, colour: CREAM, align: "left" };
 const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };
-const SIDE_PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "right" };
+const SIDE_PILE_COUNT: TextLook = { size: 8, colour: CREAM, align: "right", widest: 62 };
 const BUTTON: TextLook = { size: 9, colour: "#fff", widest: 72 };
 const WORTH: TextLook = { size: 7, colour: "#fff", align: "left" };
+const SIDE_WORTH: TextLook = { size: 8, colour: "#fff" };
 
 const DIGITS = ["0", "1", "2", "3", "4", "5", "6"];
 const pileCount = new Phrase((n) => `×${n}`);
@@ -147,7 +148,7 @@ export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiege
 
 function drawEnds({ layout, letters, playback, screen }: Scene): void {
   const x = layout.landscape ? layout.panelX + 10 : 6;
-  const y = layout.landscape ? 258 : layout.rowY + 10;
+  const y = layout.landscape ? 254 : layout.rowY + 10;
   letters.write(word("PONTA"), x, y, LABEL);
   let place = x + 28;
   for (const { end } of playback.walkers.list) {
@@ -159,10 +160,10 @@ function drawEnds({ layout, letters, playback, screen }: Scene): void {
 
 function drawPile({ layout, letters, screen }: Scene, { pile }: DominoSiegeBattle): void {
   const { landscape, panelX, rowY } = layout;
-  const x = landscape ? panelX + 158 : 88;
-  const y = landscape ? 248 : rowY + 2;
+  const x = landscape ? panelX + SIEGE_SIDE_PANEL_W - 26 : 88;
+  const y = landscape ? 246 : rowY + 2;
   for (let i = 0; i < Math.min(3, pile.length); i++) screen.picture("back", x + i, y - 2 * i);
-  if (landscape) letters.write(sidePileCount.of(pile.length), panelX + 154, 258, SIDE_PILE_COUNT);
+  if (landscape) letters.write(sidePileCount.of(pile.length), x - 4, 254, SIDE_PILE_COUNT);
   else letters.write(pileCount.of(pile.length), 109, rowY + 10, PILE_COUNT);
 }
 
@@ -177,13 +178,20 @@ function drawButton({ layout, letters, screen, state }: Scene, { pile }: DominoS
   letters.write(text, x + w / 2, y + h / 2 - 1, BUTTON, 1, swell);
 }
 
+/** Draws each crest with its worth, which stands below it on the panel beside the battle. */
 function drawLegend({ layout, letters, screen }: Scene): void {
   const { landscape, panelH, panelX } = layout;
-  const y = landscape ? 298 : SIEGE_FIELD_H + panelH - 14;
   for (let value = 0; value < CRESTS.length; value++) {
-    const x = landscape ? panelX + 7 + 25 * value : 8 + 29 * value;
-    const width = 14 + (value === 0 ? 2 : 0);
+    const isRubble = value === 0;
+    if (landscape) {
+      const middle = panelX + SIEGE_SIDE_PANEL_W / 2 + 20 * (value - 3);
+      screen.picture(CRESTS[value], middle - (isRubble ? 7 : 5), 285);
+      letters.write(DIGITS[value], middle, 304, SIDE_WORTH);
+      continue;
+    }
+    const x = 8 + 29 * value;
+    const y = SIEGE_FIELD_H + panelH - 14;
     screen.picture(CRESTS[value], x, y - 1);
-    letters.write(DIGITS[value], x + width, y + 5, WORTH);
+    letters.write(DIGITS[value], x + (isRubble ? 16 : 14), y + 5, WORTH);
   }
 }
