@@ -1,4 +1,4 @@
-// Paints the board without its tiles: its shape, the checkered cells, and the mud.
+// Paints the board without its tiles: a tray with a white rim, the checkered cells, and the mud.
 import type { BoardState } from "../rules/board-state";
 import { drawMud } from "./blockers";
 import { prepare, roundedSquare } from "./shapes";
@@ -6,19 +6,33 @@ import type { Match3Theme } from "./themes";
 
 /** How far the picture reaches beyond the cells, as a share of a cell. */
 export const GROUND_EDGE = 0.25;
+/** The rim around the tray, from the outermost line inwards. The widths are shares of a cell. */
+const RIM = [
+  { colour: "#1d1430", width: 0.095 },
+  { colour: "#ffffff", width: 0.06 },
+] as const;
 
 export function paintGround(
   board: BoardState,
   cell: number,
   ratio: number,
-  { board: shade }: Match3Theme,
+  { board: shade, tray }: Match3Theme,
 ): HTMLCanvasElement {
   const { cells, cols, rows } = board;
   const edge = GROUND_EDGE * cell;
   return prepare(cols * cell + 2 * edge, rows * cell + 2 * edge, ratio, (context) => {
     context.translate(edge, edge);
-    context.fillStyle = shade;
-    context.fill(shapeOf(board, cell));
+    const shape = shapeOf(board, cell);
+    for (const { colour, width } of RIM) {
+      context.strokeStyle = colour;
+      // The tray hides the inner half of the line.
+      context.lineWidth = 2 * width * cell;
+      context.stroke(shape);
+    }
+    for (const colour of [tray, shade]) {
+      context.fillStyle = colour;
+      context.fill(shape);
+    }
     cells.forEach(({ hole, mud }, i) => {
       if (hole) return;
       const [r, c] = board.rc(i);

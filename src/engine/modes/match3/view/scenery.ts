@@ -11,11 +11,12 @@ const CLOUD = { width: 172, height: 70, middle: [78, 40] } as const;
 const NIGHT_CLOUD = 0.3;
 const FLOATING = 14;
 
-/** The animals that watch from both sides of the board. `aside` tells how far from the window's edge each one sits, as
- * a share of the free room, and `foot` how low, as a share of the window. */
+/** The animals that watch from both sides of the board. They sit low and between the things of the land, which still
+ * show. `aside` tells how far from the window's edge each one sits, as a share of the free room, and `foot` how low, as
+ * a share of the window. */
 const WATCHERS = [
-  { aside: 0.24, foot: 0.87, size: 0.6 },
-  { aside: 0.54, foot: 0.93, size: 1 },
+  { aside: 0.59, foot: 0.96, size: 0.7 },
+  { aside: 0.39, foot: 0.985, size: 1 },
 ] as const;
 /** Where the board leaves less room than this beside it, nobody watches. */
 const LEAST_ROOM = 130;
@@ -57,7 +58,7 @@ export class Scenery {
   drawWatchers(context: Context, time: number, joy: number, room: number, animals: readonly string[]): void {
     if (room < LEAST_ROOM) return;
     const { width, height } = this;
-    const largest = Math.min(0.5 * room, 0.3 * height);
+    const largest = Math.min(0.36 * room, 0.15 * height);
     for (let i = 0; i < 2 * WATCHERS.length; i++) {
       const { aside, foot, size } = WATCHERS[i >> 1];
       const picture = ANIMAL_PICTURES.image(animals[i % animals.length]);

@@ -15,6 +15,8 @@ export interface Match3Theme {
   readonly hill2: string;
   /** The colour of the hills on the horizon, if it isn't that of `hill2`. */
   readonly range?: string;
+  /** The colour of the tray below the cells, and the one that darkens it. */
+  readonly tray: string;
   readonly board: string;
   /** What stands on `hill`, from back to front. */
   readonly near: readonly Placed[];
@@ -36,14 +38,16 @@ const MATCH3_THEMES = {
     sky: ["#8fd8ff", "#d9f6c4"],
     hill: "#7cc95a",
     hill2: "#5fb048",
+    tray: "#d6ff90",
     board: "rgba(40,70,40,0.32)",
-    near: [place(oak, 0.79, 0.75), place(oak, 0.96, 1.1), place(fence, 0.83, 0.9)],
-    far: [place(oak, 0.05, 0.9), place(barn, 0.2), place(oak, 0.34, 0.7)],
+    near: [place(oak, 0.78, 0.75), place(oak, 0.97, 1.1), place(fence, 0.81, 0.8)],
+    far: [place(oak, 0.035, 0.9), place(barn, 0.2), place(oak, 0.34, 0.7)],
   },
   floresta: {
     sky: ["#7fd6a8", "#2f7a4f"],
     hill: "#3f8f50",
     hill2: "#2c6e3c",
+    tray: "#b4f59a",
     board: "rgba(20,50,30,0.38)",
     near: [place(greenFir, 0.97, 1.4), place(greenFir, 0.82, 1.1), place(greenFir, 0.7, 0.8)],
     far: [
@@ -57,6 +61,7 @@ const MATCH3_THEMES = {
     sky: ["#7fdcff", "#ffe3a1"],
     hill: "#ffd98a",
     hill2: "#5fc4e8",
+    tray: "#8fe6ff",
     board: "rgba(30,70,100,0.30)",
     near: [place(palm, 0.9, 1.2)],
     far: [place(boat, 0.18, 0.9)],
@@ -66,6 +71,7 @@ const MATCH3_THEMES = {
     hill: "#ffffff",
     hill2: "#d6ecfa",
     range: "#7fb0da",
+    tray: "#b8e4ff",
     board: "rgba(40,70,120,0.30)",
     near: [place(snowyFir, 0.95, 1.2), place(snowman, 0.78)],
     far: [place(snowyFir, 0.05, 1.1), place(snowyFir, 0.17, 0.8), place(snowyFir, 0.33, 0.7)],
@@ -74,6 +80,7 @@ const MATCH3_THEMES = {
     sky: ["#2a2360", "#7a4fb3"],
     hill: "#3b3080",
     hill2: "#2b2466",
+    tray: "#b3a4ff",
     board: "rgba(10,10,40,0.40)",
     near: [place(nightFir, 0.96, 1.3), place(nightFir, 0.84, 0.9)],
     far: [place(nightFir, 0.04, 1.1), place(cottage, 0.2), place(nightFir, 0.35, 0.8)],
