@@ -113,7 +113,7 @@ function shapesFor(radius: number, biome: Biome): BufferGeometry[] {
   if (built?.name !== name) {
     for (const shape of built?.shapes ?? []) shape.dispose();
     // The seed is fixed, so all levels have the same hills.
-    const rng = makeRng(1234);
+    const rng = makeRng(7);
     built = { name, shapes: SCENERY.map((scenery) => buildLayer(rng, scenery, radius, biome)) };
   }
   return built.shapes;
