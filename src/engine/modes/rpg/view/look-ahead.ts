@@ -15,6 +15,13 @@ const MOST = 0.3;
 const WALL = 2.5;
 const RATE = 1.6;
 
+/** Joins two shifts along one line. Two in the same direction would together push the hero out of the picture, so only
+ * the larger one counts. */
+function join(a: number, b: number): number {
+  if (a * b <= 0) return a + b;
+  return Math.abs(a) > Math.abs(b) ? a : b;
+}
+
 export class LookAhead {
   /** The camera's distance from the hero on the ground. */
   x = 0;
@@ -50,13 +57,11 @@ export class LookAhead {
     const down = this.empty(downX, downZ, height / 2);
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
     const sideways = thumbs && window.innerWidth > window.innerHeight;
-    let below = Math.max(sideways ? BELOW : 0, up) - down;
-    if (thumbs) {
-      // Where the camera already looks ahead that way, both together would push the hero out at the top.
-      below = Math.max(0, below - Math.max(0, this.aheadX * downX + this.aheadZ * downZ));
-    }
-    this.x = damp(this.x, this.aheadX + below * downX + across * downZ, RATE, dt);
-    this.z = damp(this.z, this.aheadZ + below * downZ - across * downX, RATE, dt);
+    const below = Math.max(sideways ? BELOW : 0, up) - down;
+    const toDown = join(this.aheadX * downX + this.aheadZ * downZ, thumbs ? Math.max(0, below) : below);
+    const toRight = join(this.aheadX * downZ - this.aheadZ * downX, across);
+    this.x = damp(this.x, toDown * downX + toRight * downZ, RATE, dt);
+    this.z = damp(this.z, toDown * downZ - toRight * downX, RATE, dt);
   }
 
   /** Gives how far the camera should turn away from this direction, since the level ends there before the picture
