@@ -63,7 +63,7 @@ export function placeHead(mouth: Mouth, aspect: number, lesson: boolean): void {
 }
 
 /** The view of a tooth of blocks, which is as high as it is wide. */
-export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.83 / aspect) };
+export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
 
 /** Widens the lens in a narrow window, so that it still shows the whole width. */
 function wider(own: number, times: number): number {
