@@ -77,6 +77,9 @@ const UPRIGHT = {
   bowling: { share: 0.5, above: -0.07, thumbs: 0.18 },
   other: { share: 0.7, above: 0.05, thumbs: 0.2 },
 };
+/** Half of the length and width that an upright window shows, where the sport's usual area is much wider than its
+ * court. */
+const UPRIGHT_AREAS: Partial<Readonly<Record<SportId, SportDef["area"]>>> = { badminton: [6.2, 3.4] };
 /** How many pixels the thumb buttons reach up in an upright window. A third button stands above the other two. */
 const BUTTONS = { two: 150, three: 190 };
 
@@ -552,16 +555,18 @@ export class SportsHost implements ModeController, Announcer {
       this.host.cam.pitch = camera.pitchWant;
     }
     const highest = this.sport === "pingpong" ? 2.4 : 3.2;
-    const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
+    const upright = this.live !== null && this.shape === "upright";
+    const area = (upright && UPRIGHT_AREAS[this.sport]) || this.info.area;
+    const height = heightFor(area, camera.yawWant, camera.pitchWant, aspect, highest);
     const zoom = this.lowView?.share ?? 1;
     // However near the court is shown, both ends must stay in the picture.
-    const wide = heightFor(this.info.area, camera.yawWant, 0, aspect, 0);
+    const wide = heightFor(area, camera.yawWant, 0, aspect, 0);
     camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH * zoom, height * zoom, wide) * CLOSEST;
-    if (!this.live || this.shape !== "upright") return;
+    if (!upright) return;
     const { above, share, thumbs } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
     const buttons = BUTTONS[this.info.touch.dive ? "three" : "two"];
     const less = Math.max(0, buttons / this.host.dom.clientHeight - thumbs);
-    const depth = heightFor(this.info.area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
+    const depth = heightFor(area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
     camera.viewH = Math.max(camera.viewH, depth / (share - less));
     const nearer = ((above + less / 2) * camera.viewH) / Math.sin(camera.pitchWant);
     const { yaw } = this.host.cam;

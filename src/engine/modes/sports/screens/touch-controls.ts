@@ -43,7 +43,11 @@ export class TouchControls {
     const { touch } = this.info;
     for (const [name, label] of Object.entries(touch.without ?? {})) {
       const text = without ? label.does : touch[name as TouchButton]!;
-      this.el.querySelector(`[data-touch="${name}"]`)!.textContent = translate(text);
+      this.button(name).textContent = translate(text);
+    }
+    const strikes = this.button("hit").textContent;
+    for (const name of SMALL) {
+      if (touch[name]) this.button(name).classList.toggle("same", this.button(name).textContent === strikes);
     }
   }
 
@@ -69,5 +73,9 @@ export class TouchControls {
   dispose(): void {
     this.letGo();
     this.el.remove();
+  }
+
+  private button(name: string): HTMLElement {
+    return this.el.querySelector<HTMLElement>(`[data-touch="${name}"]`)!;
   }
 }

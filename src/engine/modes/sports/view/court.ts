@@ -33,9 +33,9 @@ export function sportsTexture(name: string, repeat = false): Texture {
   return blank;
 }
 
-/** The way in which shapes are drawn. Floors and marks lie on the ground, solids throw shadows, and one can see
+/** The way in which shapes are drawn. Floors, paint and marks lie on the ground, solids throw shadows, and one can see
  * through sheets. */
-type Kind = "mark" | "floor" | "solid" | "sheet";
+type Kind = "paint" | "mark" | "floor" | "solid" | "sheet";
 
 const LOOKS: Readonly<
   Record<
@@ -48,6 +48,12 @@ const LOOKS: Readonly<
     order: 0.25,
     shadow: false,
     look: { depthWrite: false, polygonOffset: true, polygonOffsetFactor: -1 },
+  },
+  // Paint covers large parts of the ground. It is drawn before the athletes' rings, which it would hide otherwise.
+  paint: {
+    order: -2,
+    shadow: false,
+    look: { transparent: true, depthWrite: false, polygonOffset: true, polygonOffsetFactor: -1.5 },
   },
   mark: {
     order: 0.5,
@@ -207,10 +213,30 @@ export class Court {
   // Things that several sports have.
 
   /** Adds the lines around a court. `length` and `width` are half of its measures. */
-  frame(length: number, width: number, line: number): void {
+  frame(length: number, width: number, line: number, colour: ColorRepresentation = CHALK): void {
     for (const end of [-1, 1]) {
-      this.mark(0, end * width, 2 * length + line, line);
-      this.mark(end * length, 0, line, 2 * width);
+      this.mark(0, end * width, 2 * length + line, line, { colour });
+      this.mark(end * length, 0, line, 2 * width, { colour });
+    }
+  }
+
+  /** Paints a rectangle of the ground, measured like a mark. */
+  paint(x: number, z: number, length: number, width: number, { colour = CHALK, opacity = 1 }: Paint): void {
+    const shape = new PlaneGeometry(length, width).rotateX(FLAT).translate(x, 0.008, z);
+    this.add("paint", "", shape, colour, opacity);
+  }
+
+  /** Paints the ground around a court. `court` and `ground` are half of their lengths and widths. */
+  surround(
+    court: readonly [x: number, z: number],
+    ground: readonly [x: number, z: number],
+    paint: Paint,
+  ): void {
+    const [length, width] = court;
+    const [farX, farZ] = ground;
+    for (const end of [-1, 1]) {
+      this.paint((end * (length + farX)) / 2, 0, farX - length, 2 * farZ, paint);
+      this.paint(0, (end * (width + farZ)) / 2, 2 * length, farZ - width, paint);
     }
   }
 

@@ -4,6 +4,8 @@ import { type GearPlan, HeldGear } from "../held-gear";
 import type { SportLook } from "../sport-look";
 
 const LINE = 0.07;
+/** The paint on the paving around the mat. */
+const YARD = { colour: "#35587c", opacity: 0.9 };
 
 const RACKET: GearPlan = {
   pictures: ["raquete_badminton", "raquete_badminton"],
@@ -24,6 +26,7 @@ export const BADMINTON_LOOK: SportLook<BadmintonSport> = {
   court(court) {
     const { length, width, service } = COURT;
     court.floor("quadra_verde", 9.6, 5.8);
+    court.surround([4.8, 2.9], [7.5, 5.5], YARD);
     court.frame(length, width, LINE);
     for (const end of [-1, 1]) {
       court.mark(end * service, 0, LINE, 2 * width);

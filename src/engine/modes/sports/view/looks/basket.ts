@@ -1,4 +1,4 @@
-// The looks of basketball: an asphalt yard behind the warehouse.
+// The looks of basketball: a painted yard behind the warehouse.
 import { CylinderGeometry, TorusGeometry } from "three";
 import { type BasketSport, COURT, HOOP } from "../../rules/basket";
 import { type Court, tiled } from "../court";
@@ -6,7 +6,10 @@ import type { MovingPart, SportLook, Stage } from "../sport-look";
 
 const LINE = 0.09;
 const WHITE = { colour: "#fff8e8", opacity: 0.9 };
-const KEY = { colour: "#c8463a", opacity: 0.55, y: 0.009 };
+const PAINT = { colour: "#5f4ba6", opacity: 0.8 };
+/** It makes the red of the keys strong on dark ground. */
+const PRIMER = { colour: "#e8703c", opacity: 0.65 };
+const KEY = { colour: "#c8463a", opacity: 0.55 };
 const IRON = "#3a3a46";
 const NET_HEIGHT = 0.45;
 
@@ -17,8 +20,14 @@ export const BASKET_LOOK: SportLook<BasketSport> = {
   ballFrames: 4,
   court(court) {
     const { length, width, key, keyWidth } = COURT;
+    court.paint(0, 0, 2 * key, 2 * width, PAINT);
     for (const end of [-1, 1]) {
-      court.mark((end * (length + key)) / 2, 0, length - key, 2 * keyWidth, KEY);
+      const x = (end * (length + key)) / 2;
+      for (const side of [-1, 1]) {
+        court.paint(x, (side * (width + keyWidth)) / 2, length - key, width - keyWidth, PAINT);
+      }
+      court.paint(x, 0, length - key, 2 * keyWidth, PRIMER);
+      court.paint(x, 0, length - key, 2 * keyWidth, KEY);
     }
     for (const end of [-1, 1]) {
       court.mark(0, end * width, 2 * length, LINE, WHITE);

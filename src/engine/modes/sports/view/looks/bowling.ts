@@ -9,6 +9,7 @@ import {
   PlaneGeometry,
   Shape,
   ShapeGeometry,
+  SphereGeometry,
   Vector3,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
@@ -20,6 +21,12 @@ const LENGTH = 14.8;
 const MIDDLE = -0.6;
 const WIDTH = 2 * LANE.width;
 const HALL = 5.82;
+/** The shelf on which the balls come back. */
+const SHELF = { x: -4.6, z: 4.4, length: 3, height: 0.5, width: 0.7 };
+const BALLS = ["#7a4fc0", "#e8503c", "#3fa0e0", "#f0b030", "#40b070"];
+/** The carpet on the hall's floor, with dots and triangles. */
+const CARPET = { x: -3.5, z: 4, length: 22, width: 19, colour: "#463a78" };
+const CONFETTI = { apart: 1.1, colours: ["#ff8a5a", "#5ad0c0", "#ffd05a", "#8a78e0"] };
 const GOLD = new Color("#ffd84a");
 const HOT = new Color("#ff7a3a");
 /** The places of the marks on the lane, which form an arrow. */
@@ -35,6 +42,8 @@ export const BOWLING_LOOK: SportLook<BowlingSport> = {
   ballSize: 0.36,
   ballFrames: 4,
   court(court) {
+    layCarpet(court);
+    addShelf(court);
     for (const lane of [-1, 0, 1]) addLane(court, lane * LANE.apart, lane === 0 ? "#ffffff" : "#c8c0b0");
     for (const { x, z } of DARTS) {
       court.flat(new CircleGeometry(0.13, 3).scale(1.8, 1, 1), x, z, {
@@ -49,6 +58,32 @@ export const BOWLING_LOOK: SportLook<BowlingSport> = {
   },
   parts: (stage) => [new Pins(stage), new AimArrow(stage), new PowerBar(stage)],
 };
+
+function layCarpet(court: Court): void {
+  const { x, z, length, width, colour } = CARPET;
+  court.floor("", length, width, { x, z, y: 0.003, tint: colour });
+  const { apart, colours } = CONFETTI;
+  let n = 0;
+  for (let atX = x - length / 2 + 1; atX < x + length / 2; atX += apart) {
+    for (let atZ = z - width / 2 + 1; atZ < z + width / 2; atZ += apart) {
+      n++;
+      if (Math.abs(atZ) < HALL / 2 + 0.2) continue;
+      const shape = new CircleGeometry(0.13, n % 3 === 0 ? 3 : 8).rotateZ(n);
+      const paint = { colour: colours[(n * 7) % colours.length], opacity: 0.8, y: 0.006 };
+      court.flat(shape, atX + 0.4 * Math.sin(5 * n), atZ + 0.4 * Math.cos(3 * n), paint);
+    }
+  }
+}
+
+function addShelf(court: Court): void {
+  const { x, z, length, height, width } = SHELF;
+  court.box(x, height / 2, z, [length, height, width], "#d8443a");
+  court.box(x, height + 0.04, z, [length + 0.12, 0.08, width + 0.12], "#fff0d8");
+  BALLS.forEach((colour, i) => {
+    const ball = new SphereGeometry(0.22, 10, 8);
+    court.solid(ball.translate(x + (i - 2) * 0.54, height + 0.28, z), colour);
+  });
+}
 
 function addLane(court: Court, z: number, tint: string): void {
   court.floor("pista_boliche", LENGTH, WIDTH, {

@@ -5,6 +5,9 @@ import type { MovingPart, SportLook, Stage } from "../sport-look";
 
 const RED = { colour: "#d8443a", opacity: 0.8 };
 const BLUE = { colour: "#3a6ad8", opacity: 0.8 };
+/** A cold tint on the snow around the rink. Fresh snow would be as bright as the ice. */
+const SNOW = { colour: "#9fbfe6", opacity: 0.4 };
+const ICE = "#a4cdf0";
 const CREASE = { colour: "#7ab8f0", opacity: 0.8 };
 const NET = "#2858a8";
 const STICKS = ["taco_hoquei", "taco_hoquei_2"] as const;
@@ -21,7 +24,10 @@ export const HOCKEY_LOOK: SportLook<HockeySport> = {
     const { line, circle, crease } = RINK;
     const { mouth, high, deep } = GOAL;
     const width = 8.6;
-    court.floor("gelo", 16.4, 9, { repeat: [8.2, 4.5] });
+    court.paint(0, -7, 25, 5, SNOW);
+    court.paint(0, 6, 25, 3, SNOW);
+    for (const end of [-1, 1]) court.paint(end * 10.35, 0, 4.3, 9, SNOW);
+    court.floor("gelo", 16.4, 9, { repeat: [8.2, 4.5], tint: ICE });
     court.mark(0, 0, 0.14, width, RED);
     court.ring(0, 0, circle - 0.08, circle, BLUE);
     for (const end of [-1, 1]) {

@@ -6,6 +6,9 @@ import type { SportLook } from "../sport-look";
 
 const IRON = "#2a2a34";
 const BAND = 0.06;
+/** A thin coat of the planks' own colour, which makes their joints paler, and the mat under the table. */
+const COAT = { colour: "#b06c38", opacity: 0.55 };
+const MAT = { colour: "#2c5c5e" };
 const LEGS = [-2.6, 2.6].flatMap((x) => [-1.4, 1.4].map((z) => [x, z] as const));
 
 const PADDLE: GearPlan = {
@@ -27,6 +30,8 @@ export const TABLE_TENNIS_LOOK: SportLook<PingPongSport> = {
   court(court) {
     const { length, width, top } = TABLE;
     const thick = 0.08;
+    court.paint(0, 0, 17, 13, COAT);
+    court.paint(0, 0, 10.8, 6.8, MAT);
     court.pictured(0, top - thick / 2, 0, [2 * length, thick, 2 * width], "mesa_lado");
     court.floor("mesa_tampo", 2 * length, 2 * width, { repeat: [1, 1], y: top + 0.004 });
     for (const [x, z] of LEGS) court.box(x, 0.36, z, [0.1, 0.72, 0.1], IRON);

@@ -4,6 +4,9 @@ import { type GearPlan, HeldGear } from "../held-gear";
 import type { SportLook } from "../sport-look";
 
 const LINE = 0.08;
+/** Paint that hides most of the ground's grains, and darker clay around the lines. */
+const CLAY = { colour: "#ba7d52", opacity: 0.6 };
+const DARK_CLAY = { colour: "#8a4630", opacity: 0.8 };
 
 const RACKET: GearPlan = {
   pictures: ["raquete_tenis", "raquete_tenis"],
@@ -26,6 +29,8 @@ export const TENNIS_LOOK: SportLook<TennisSport> = {
   ballFrames: 4,
   court(court) {
     const { length, width, service } = COURT;
+    court.paint(0, 0, 2 * length, 2 * width, CLAY);
+    court.surround([length, width], [9.5, 6.5], DARK_CLAY);
     court.frame(length, width, LINE);
     for (const end of [-1, 1]) court.mark(end * service, 0, LINE, 2 * width);
     court.mark(0, 0, 2 * service, LINE);
