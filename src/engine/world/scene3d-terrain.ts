@@ -60,7 +60,9 @@ export function buildFloor(terrain: TerrainDef, material: Material): { mesh: Mes
 
 /** Builds the floor as an uneven grid with straight edges. The diagonals alternate, so that the floor shows no
  * direction. */
-function floorGrid({ size, height, seed }: TerrainDef, heightAt: HeightAt): TriangleSoup {
+function floorGrid(terrain: TerrainDef, heightAt: HeightAt): TriangleSoup {
+  const { size, seed } = terrain;
+  const reach = bandReach(terrain);
   const rng = makeMulberryRng(seed);
   const edge = size / 2 + 10;
   const cells = Math.max(1, Math.round((2 * edge) / CELL));
@@ -76,7 +78,7 @@ function floorGrid({ size, height, seed }: TerrainDef, heightAt: HeightAt): Tria
   }
   const soup = new TriangleSoup();
   const tri = (a: Vector3, b: Vector3, c: Vector3) =>
-    soup.tri(a, b, c, terrainBand((a.y + b.y + c.y) / 3, height));
+    soup.tri(a, b, c, terrainBand((a.y + b.y + c.y) / 3, reach));
   for (let i = 0; i < cells; i++) {
     for (let j = 0; j < cells; j++) {
       const a = points[i * (cells + 1) + j];
@@ -95,12 +97,17 @@ function floorGrid({ size, height, seed }: TerrainDef, heightAt: HeightAt): Tria
   return soup;
 }
 
-function terrainBand(y: number, height: number): Band {
-  const half = Math.max(0.5, height);
-  const share = (y + half) / (3 * half);
-  if (share < 0.28) return "deep";
-  if (share < 0.5) return "mid";
-  return share < 0.72 ? "light" : "peak";
+/** The shares of the floor's height at which the sand gets paler. */
+export const BAND_ENDS = [0.28, 0.5, 0.72] as const;
+
+/** The sand gets paler from this depth below zero to twice this height above it. */
+export const bandReach = ({ height }: TerrainDef): number => Math.max(0.5, height);
+
+function terrainBand(y: number, reach: number): Band {
+  const share = (y + reach) / (3 * reach);
+  if (share < BAND_ENDS[0]) return "deep";
+  if (share < BAND_ENDS[1]) return "mid";
+  return share < BAND_ENDS[2] ? "light" : "peak";
 }
 
 const SCATTERED = [

@@ -19,7 +19,7 @@ import { cloneModel, hasModel } from "../assets/models";
 import type { Scene3dDef, TerrainDef } from "../level/level-def";
 import { meshesOf } from "./model-meshes";
 import { cachedPropGeometry, paletteTexture, propMatrix } from "./scene3d-props";
-import { buildFloor, type HeightAt, scatterProps } from "./scene3d-terrain";
+import { bandReach, buildFloor, type HeightAt, scatterProps } from "./scene3d-terrain";
 import { applySeaLight } from "./sea-light";
 
 const TERRAIN_DEFAULTS: TerrainDef = { type: "procedural", size: 60, height: 7, scale: 0.035, seed: 1 };
@@ -67,7 +67,7 @@ export class Scene3d {
       // Only the front faces cast shadows. The back faces lie in the ground, so their shadows would begin beside the
       // rocks.
       material.shadowSide = FrontSide;
-      applySeaLight(material, part);
+      applySeaLight(material, part, bandReach(terrain));
       this.materials.push(material);
       return material;
     };

@@ -2,12 +2,23 @@
 // comes, the less red is left of it. Sand has ripples, rocks have layers, and what hides the swimmer fades.
 import type { Material } from "three";
 import { CUTAWAY_UNIFORMS } from "./cutaway";
+import { BAND_ENDS } from "./scene3d-terrain";
 
 const PLACE = "varying vec3 vSeaPlace;";
 
+/** The bands of sand run into each other over some blocks. Their colours lie side by side in the palette, with the
+ * palest on the left. */
+const SAND = /* glsl */ `
+  float sandHigh = (vSeaPlace.y / sandReach + 1.0) / 3.0;
+  float sandCell = 3.5${BAND_ENDS.map((end) => ` - smoothstep(${end} - 0.08, ${end} + 0.08, sandHigh)`).join("")};
+  float sandLeft = floor(sandCell - 0.5) + 0.5;
+  vec3 paler = texture2D(map, vec2(sandLeft / 8.0, vMapUv.y)).rgb;
+  vec3 darker = texture2D(map, vec2((sandLeft + 1.0) / 8.0, vMapUv.y)).rgb;
+  diffuseColor.rgb *= mix(paler, darker, sandCell - sandLeft);
+`;
+
 /** The pattern lies on a grid in the world, so that it looks like drawn pixels. It only shows on what faces up. */
 const SEA_LIGHT = /* glsl */ `
-  #include <map_fragment>
   vec3 seaAcross = dFdx(vSeaPlace);
   vec3 seaAlong = dFdy(vSeaPlace);
   float seaUp = smoothstep(0.4, 0.9, abs(normalize(cross(seaAcross, seaAlong)).y));
@@ -57,11 +68,13 @@ const CLEAR_SIGHT = /* glsl */ `
   if (!isOrthographic && float(seaDot) / 16.0 < seaGone) discard;
 `;
 
-/** Makes a material look as it does under water. The floor always stays whole, while props may fade. */
-export function applySeaLight(material: Material, part: "floor" | "props"): void {
+/** Makes a material look as it does under water. The floor always stays whole, while props may fade. `sandReach` tells
+ * how far up and down the floor's sand changes its colour. */
+export function applySeaLight(material: Material, part: "floor" | "props", sandReach: number): void {
   const time = { value: 0 };
   material.onBeforeCompile = (shader) => {
     shader.uniforms.seaTime = time;
+    shader.uniforms.sandReach = { value: sandReach };
     shader.vertexShader = shader.vertexShader
       .replace("#include <common>", `#include <common>\n${PLACE}`)
       .replace(
@@ -71,9 +84,12 @@ export function applySeaLight(material: Material, part: "floor" | "props"): void
     shader.fragmentShader = shader.fragmentShader
       .replace(
         "#include <common>",
-        `#include <common>\n${PLACE}\nuniform float seaTime;\nuniform vec3 seaSwimmer;`,
+        `#include <common>\n${PLACE}\nuniform float seaTime;\nuniform float sandReach;\nuniform vec3 seaSwimmer;`,
       )
-      .replace("#include <map_fragment>", part === "props" ? SEA_LIGHT + STONE : SEA_LIGHT);
+      .replace(
+        "#include <map_fragment>",
+        part === "props" ? `#include <map_fragment>${SEA_LIGHT}${STONE}` : SAND + SEA_LIGHT,
+      );
     if (part === "floor") return;
     shader.uniforms.seaSwimmer = CUTAWAY_UNIFORMS.center;
     shader.fragmentShader = shader.fragmentShader.replace("#include <clipping_planes_fragment>", CLEAR_SIGHT);
