@@ -10,6 +10,10 @@ const HURT = new Color("#ff8080");
 /** A colour brighter than the picture. The foe flashes in it before a charge or a shot. */
 const WINDUP = new Color(2.4, 2.2, 1.5);
 
+/** How far a flying foe is drawn behind its place, so that it doesn't cover the face of the hero whom it touches. It
+ * always has this much room around it. */
+const BEHIND = 0.3;
+
 interface FoeLook {
   t: number;
   facing: number;
@@ -28,7 +32,7 @@ export class FoeFigure {
     private readonly kind: FoeKind,
     private readonly sheet: string,
     height: number,
-    look: { hue?: number; dark: number; boss: boolean },
+    look: { hue?: number; dark: number; boss: boolean; fly: boolean },
   ) {
     this.sprite = new SheetSprite(sheet, height);
     if (!hasSheet(sheet)) {
@@ -36,6 +40,7 @@ export class FoeFigure {
       this.flat = new FlatFigure(kind, height, look.hue, look.dark);
       this.sprite.root.add(this.flat.mesh);
     }
+    if (look.fly) (this.flat ?? this.sprite).mesh.position.z = -BEHIND;
     this.bar = new HealthBar(height + 0.25, look.boss);
     this.sprite.root.add(this.bar.root);
   }

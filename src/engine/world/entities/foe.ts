@@ -59,7 +59,7 @@ export class Foe extends Entity implements FoeTraits {
 
     const kind = foeKind(def.kind);
     const dark = this.boss && def.hue !== undefined ? 0.8 : 1;
-    const look = { hue: def.hue ?? FOE_HUES[kind], dark, boss: this.boss };
+    const look = { hue: def.hue ?? FOE_HUES[kind], dark, boss: this.boss, fly: this.cfg.fly };
     this.figure = this.own(new FoeFigure(kind, this.cfg.sheet, this.cfg.height, look));
     this.radius = Math.max(0.3, 0.4 * this.figure.sprite.width);
     this.obj.add(this.figure.sprite.root);
