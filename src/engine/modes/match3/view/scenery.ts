@@ -15,8 +15,8 @@ const FLOATING = 14;
  * show. `aside` tells how far from the window's edge each one sits, as a share of the free room, and `foot` how low, as
  * a share of the window. */
 const WATCHERS = [
-  { aside: 0.59, foot: 0.96, size: 0.7 },
-  { aside: 0.39, foot: 0.985, size: 1 },
+  { aside: 0.64, foot: 0.96, size: 0.7 },
+  { aside: 0.35, foot: 0.985, size: 1 },
 ] as const;
 /** Where the board leaves less room than this beside it, nobody watches. */
 const LEAST_ROOM = 130;
