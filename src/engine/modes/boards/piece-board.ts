@@ -11,6 +11,7 @@ import {
 } from "../../kit/board/board-marks";
 import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-sprite";
+import { BoardFrame } from "./board-frame";
 import { BoardSquares } from "./board-squares";
 import type { BoardsConfig } from "./boards-host";
 
@@ -65,6 +66,7 @@ export class PieceBoard {
   readonly squares: BoardSquares;
   readonly figures: BoardFigures;
   private readonly marks = new BoardMarks();
+  private readonly frame: BoardFrame;
   /** The piece that was just chosen. It jumps once; `t` is the seconds since then. */
   private eager: { readonly view: PieceView; t: number } | null = null;
 
@@ -75,7 +77,8 @@ export class PieceBoard {
   ) {
     this.squares = new BoardSquares(cfg);
     this.figures = new BoardFigures(scene, cfg, gait);
-    scene.root.add(this.marks.root);
+    this.frame = new BoardFrame(this.squares.center, 8);
+    scene.root.add(this.frame.root, this.marks.root);
     scene.camera.lookAt.copy(this.squares.center);
   }
 
@@ -204,6 +207,7 @@ export class PieceBoard {
   dispose(): void {
     this.figures.clear();
     this.marks.clear();
+    this.frame.dispose();
   }
 
   private promote(piece: PieceView, sheet: string): void {

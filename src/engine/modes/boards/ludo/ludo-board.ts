@@ -4,6 +4,7 @@ import { BoardFigures } from "../../../kit/board/board-figures";
 import { BoardMarks, boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
 import type { BoardScene } from "../../../kit/board/board-scene";
 import { BoardSprite, type BoardSpriteOptions } from "../../../kit/board/board-sprite";
+import { BoardFrame } from "../board-frame";
 import type { BoardsConfig } from "../boards-host";
 import {
   type Cell,
@@ -39,6 +40,7 @@ export class LudoBoard {
   readonly middle: Vector3;
   readonly figures: BoardFigures;
   private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  private readonly frame: BoardFrame;
   private readonly marks = new BoardMarks();
   /** The tokens that can move. They hop in their places, since a mark can't be seen on ground of its own colour. */
   private readonly eager: TokenView[] = [];
@@ -56,7 +58,8 @@ export class LudoBoard {
       new MeshBasicMaterial({ map: ludoBoardTexture() }),
     );
     this.ground.position.copy(this.middle).y += 0.004;
-    scene.root.add(this.ground, this.marks.root);
+    this.frame = new BoardFrame(this.middle, CELLS);
+    scene.root.add(this.frame.root, this.ground, this.marks.root);
     this.show(state);
   }
 
@@ -160,6 +163,7 @@ export class LudoBoard {
   dispose(): void {
     this.figures.clear();
     this.marks.clear();
+    this.frame.dispose();
     this.ground.geometry.dispose();
     this.ground.material.map?.dispose();
     this.ground.material.dispose();
