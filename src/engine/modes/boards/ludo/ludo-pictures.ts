@@ -20,6 +20,11 @@ export const LUDO_COLOR_NAMES = ["Vermelho", "Verde", "Amarelo", "Azul"] as cons
 const CELL = 16;
 const SIZE = 15 * CELL;
 const INK = "#2b1a12";
+const JOINT = "#6b4630";
+const TILE_LIGHT = "#ffffffa0";
+const TILE_SHADE = "#6b463038";
+/** The number of dark specks on a tile. */
+const GRAINS = 4;
 const DIE = 32;
 const PIP = 6;
 /** The middle of a yard, in cells from its corner. */
@@ -109,6 +114,26 @@ function box(
   context.strokeRect(x + line / 2, y + line / 2, size - line, size - line);
 }
 
+/** A tile of the board with a light edge at the top and left, a dark one at the bottom and right, and a few grains. */
+function tile(context: CanvasRenderingContext2D, [column, row]: Cell, colour: string): void {
+  const [x, y] = [column * CELL, row * CELL];
+  const last = CELL - 1;
+  box(context, x, y, CELL, colour, 0);
+  context.fillStyle = TILE_SHADE;
+  context.fillRect(x + 1, y + last - 1, last - 1, 1);
+  context.fillRect(x + last - 1, y + 1, 1, last - 2);
+  for (let grain = 0; grain < GRAINS; grain++) {
+    const mixed = (column * 31 + row * 57 + grain * 83) * 37;
+    context.fillRect(x + 3 + (mixed % 10), y + 3 + ((mixed >> 4) % 10), 1 + (grain % 2), 1);
+  }
+  context.fillStyle = TILE_LIGHT;
+  context.fillRect(x, y, last, 1);
+  context.fillRect(x, y + 1, 1, last - 1);
+  context.fillStyle = JOINT;
+  context.fillRect(x, y + last, CELL, 1);
+  context.fillRect(x + last, y, 1, last);
+}
+
 export function ludoBoardTexture(): CanvasTexture {
   const context = canvas(SIZE);
   context.strokeStyle = INK;
@@ -119,7 +144,7 @@ export function ludoBoardTexture(): CanvasTexture {
   for (const seat of SEATS) drawYard(context, seat);
   LUDO_TRACK.forEach(([c, r], square) => {
     const starter = LUDO_STARTS.indexOf(square);
-    box(context, c * CELL, r * CELL, CELL, LUDO_PALETTE[starter] ?? "#fffdf6", 1);
+    tile(context, [c, r], LUDO_PALETTE[starter] ?? "#f7e8c6");
     if (starter >= 0 || !LUDO_SAFE_SQUARES.has(square)) return;
     context.fillStyle = "#c9a23a";
     context.fillText("★", (c + 0.5) * CELL, (r + 0.5) * CELL + 1);
@@ -156,10 +181,7 @@ function drawYard(context: CanvasRenderingContext2D, seat: number): void {
 
 function drawWayHome(context: CanvasRenderingContext2D, seat: number): void {
   const colour = LUDO_PALETTE[seat];
-  for (let k = 0; k < 5; k++) {
-    const [c, r] = homeColumnCell(seat, k);
-    box(context, c * CELL, r * CELL, CELL, colour, 1);
-  }
+  for (let k = 0; k < 5; k++) tile(context, homeColumnCell(seat, k), colour);
   context.fillStyle = colour;
   context.beginPath();
   context.moveTo(SIZE / 2, SIZE / 2);
