@@ -17,8 +17,8 @@ const ON_DISC = 0.12;
 /** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
 const LARGER = 1.33;
 const BESIDE_TRAIL = 0.75 * Math.PI;
-/** The number of stops ahead that stay in the picture with the hero. */
-const AHEAD = 2;
+/** The number of stops ahead in whose middle, with the hero, the camera looks. */
+const AHEAD = 1;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 
 export class TrailMap {
