@@ -16,6 +16,9 @@ export function capture(element: Element, event: PointerEvent): void {
   }
 }
 
+/** On Android, a long press on a button's picture would open a menu for it, which ends the touch. */
+const keepMenuShut = (event: Event) => event.preventDefault();
+
 /** Runs `act` when the finger of a captured pointer is gone, in whatever way it went. */
 export function onPointerEnd(element: HTMLElement, act: (event: PointerEvent) => void): void {
   for (const end of POINTER_ENDS) element.addEventListener(end, act);
@@ -27,6 +30,7 @@ export function onPointerEnd(element: HTMLElement, act: (event: PointerEvent) =>
 export function wireThumbButtons(parent: HTMLElement, touch: SendAction): () => void {
   const elements = [...parent.querySelectorAll<HTMLElement>("[data-touch]")];
   const buttons = elements.map((element) => new ThumbButton(element, touch));
+  parent.addEventListener("contextmenu", keepMenuShut);
   for (const button of buttons) {
     const { element } = button;
     const { slide } = element.dataset;

@@ -84,7 +84,6 @@ export class TouchControls {
     this.useBtn = this.part(".t-use");
     this.wireStick(this.part(".t-zone-move"));
     this.wireSwipe(this.part(".t-zone-turn"));
-    this.el.addEventListener("contextmenu", (event) => event.preventDefault());
     this.label();
     onLanguageChange(() => this.label());
   }
