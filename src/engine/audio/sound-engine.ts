@@ -102,7 +102,7 @@ export class SoundEngine {
     } catch (error) {
       warnOnce("[audio] sem som neste aparelho", error);
     }
-    // A touch press alone may not start music; the release after it may.
+    // The browser may have refused to start the music before this press, and a call may have stopped it.
     this.music?.track.resume();
   }
 
