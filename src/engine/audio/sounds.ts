@@ -30,7 +30,7 @@ export const SOUND_URLS = registerAssets([
   GAME_SOUND_FILES,
 ]);
 
-/** Music streams from its file and is never decoded into memory. */
+/** Music is loaded only when it plays, and other clips with the first press. */
 export function isMusic(key: string): boolean {
   return key.startsWith("music_");
 }

@@ -32,7 +32,7 @@ export class Track {
     if (this.gain) this.gain.gain.value = volume;
     if (!this.element) return;
     this.element.volume = volume;
-    // At volume 0 a phone would still take the element for the sound of the moment.
+    // At volume 0 a phone still counts the element as sound that plays, and stops other apps' music.
     this.element.muted = volume === 0;
   }
 
@@ -54,7 +54,7 @@ export class Track {
     this.stopped = true;
     if (this.element) {
       this.element.pause();
-      // Without its file the element gives back its player, of which a page may have only this many.
+      // A page may have only a limited number of players. Without its file the element gives its own back.
       this.element.removeAttribute("src");
       this.element.load();
     }
