@@ -64,7 +64,7 @@ export class LookAhead {
     this.z = damp(this.z, toDown * downZ - toRight * downX, RATE, dt);
   }
 
-  /** Gives how far the camera should turn away from this direction, since the level ends there before the picture
+  /** Gives how far the camera should move away from this direction, since the level ends there before the picture
    * does. */
   private empty(dirX: number, dirZ: number, reach: number): number {
     const { grid, heroUnit } = this.valley;
