@@ -38,7 +38,7 @@ function columnAt(x: number): number {
 
 function isEmpty(column: number, row: number): boolean {
   if (row > LAST_ROW) return true;
-  return column === 0 ? Math.abs(bend(row)) < WIDE_BEND : chance(column, row, 9) < EMPTY;
+  return column === 0 ? Math.abs(bend(row)) < WIDE_BEND : chance(column, row, 161) < EMPTY;
 }
 
 /** How far the road is from the middle of the scene. It is negative to the left. */
