@@ -15,6 +15,7 @@ import {
 } from "three";
 import { artTexture, hasArt, toonMaterial } from "../assets/art";
 import { TAU } from "../core/maths";
+import { findComponent, levelComponents } from "../level/components";
 import type { BlockLook } from "./block-look";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
 import { hash4 } from "./position-hash";
@@ -27,10 +28,10 @@ const FLAME_COLORS = ["#ffe27a", "#ffb347", "#ff7a1a", "#e8331a"];
 /** The steps of one flame from its foot to its tip: how wide each is, and how much of the glow inside it shows. */
 const FLAME_STEPS = [
   { wide: 1.5, glow: 0.9 },
-  { wide: 1.7, glow: 0.6 },
-  { wide: 1.3, glow: 0.25 },
-  { wide: 0.9, glow: 0 },
-  { wide: 0.45, glow: 0 },
+  { wide: 1.7, glow: 0.8 },
+  { wide: 1.3, glow: 0.6 },
+  { wide: 0.9, glow: 0.35 },
+  { wide: 0.45, glow: 0.1 },
 ] as const;
 const TOP = 2;
 
@@ -108,7 +109,7 @@ function spikesShape(): BufferGeometry {
 }
 
 /** The colour of the glow inside the flames. */
-const GLOW = new Color("#fff0a0");
+const GLOW = new Color("#ff8c1a");
 
 /** Stacks the steps of one flame in a column one unit high. */
 function flameShape(): BufferGeometry {
@@ -225,6 +226,12 @@ function flameMaterial(time: { value: number }): MeshBasicMaterial {
 /** The colour of the film over the ground under water. Without it, sand would look grey through the water. */
 const DEPTH = { color: "#0a86b4", opacity: 0.8 };
 
+/** Gives the colour of the level's own light. No lamp reaches the water, so it would shine at night without this. */
+function skyLight(world: World): Color {
+  const environment = findComponent(levelComponents(world.def), "environment");
+  return new Color(environment?.customLight ? environment.ambientSky : "#ffffff");
+}
+
 /** Bodies of water. Only their outer faces are drawn, so that no walls show inside. */
 class Water {
   private readonly mesh: Mesh<BufferGeometry, MeshBasicMaterial>;
@@ -241,18 +248,20 @@ class Water {
   ) {
     this.hidden = blocks.map((block) => block.hidden);
     const seenThrough = { transparent: true, depthWrite: false, side: DoubleSide, forceSinglePass: true };
+    const light = skyLight(world);
     const material = new MeshBasicMaterial({
       ...(hasArt("tile_water") ? { map: artTexture("tile_water") } : { color: "#2e94a8" }),
       opacity: 0.75,
       ...seenThrough,
     });
+    material.color.multiply(light);
     const { color, opacity } = DEPTH;
     this.mesh = new Mesh(this.surface(), material);
     this.mesh.renderOrder = 5;
     this.bed = new Mesh(
       this.ground(),
       new MeshBasicMaterial({
-        color,
+        color: new Color(color).multiply(light),
         opacity,
         ...seenThrough,
         polygonOffset: true,
