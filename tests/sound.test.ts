@@ -43,6 +43,12 @@ test("after 1,200 clips and songs the music still changes", async () => {
   });
 });
 
+test("a click on a card's button switches the sound on", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=match3-01" });
+  await page.locator('.k-card [data-act="go"]').click();
+  expect(await page.evaluate(() => __game!.sfx.ctx)).not.toBeNull();
+});
+
 test("sounds that a call has silenced aren't heard after it", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   await page.mouse.click(5, 400);

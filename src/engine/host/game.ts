@@ -210,9 +210,10 @@ export class Game {
       // A gamepad that is put down may switch itself off. Only a player who uses it needs a pause then.
       if (input.device === "pad") menus.interrupt();
     });
-    // Phones count a touch only when it ends, and older iPhones only by its own event.
+    // Phones count a touch only when it ends, and older iPhones only by its own event. Cards keep presses from what is
+    // behind them, so these listeners come first.
     for (const press of ["keydown", "pointerup", "touchend"]) {
-      window.addEventListener(press, () => sfx.unlock());
+      window.addEventListener(press, () => sfx.unlock(), { capture: true });
     }
     window.addEventListener("resize", () => clock.requestFrame());
     onLanguageChange(() => {
