@@ -17,8 +17,6 @@ const ON_DISC = 0.12;
 /** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
 const LARGER = 1.33;
 const BESIDE_TRAIL = 0.75 * Math.PI;
-/** The number of stops ahead in whose middle, with the hero, the camera looks. */
-const AHEAD = 1;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 
 export class TrailMap {
@@ -128,24 +126,18 @@ export class TrailMap {
     this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }
 
-  /** The point that the camera must look at so that no panel covers the hero and the next stops. */
+  /** The point that the camera must look at so that the hero and his next stop stand in the middle of the part that no
+   * panel covers. */
   private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
     const { camera } = this.board.scene;
     const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
-    let [left, right, near, far] = [Infinity, -Infinity, Infinity, -Infinity];
-    for (let k = 0; k <= AHEAD; k++) {
-      const { x, z } = k === 0 ? root.position : this.node(this.here + k);
-      const across = x * cos - z * sin;
-      const away = -x * sin - z * cos;
-      left = Math.min(left, across);
-      right = Math.max(right, across);
-      near = Math.min(near, away);
-      far = Math.max(far, away);
-    }
-    const { beside, up } = this.free;
-    const across = (left + right) / 2 - beside * camera.viewH;
-    const away = (near + far) / 2 - (up * camera.viewH) / Math.sin(camera.pitchWant);
-    return this.middle.set(across * cos - away * sin, root.position.y + 0.5, -across * sin - away * cos);
+    const across = -this.free.beside * camera.viewH;
+    const away = (-this.free.up * camera.viewH) / Math.sin(camera.pitchWant);
+    this.middle.lerpVectors(root.position, this.node(this.here + 1), 0.5);
+    this.middle.x += across * cos - away * sin;
+    this.middle.y = root.position.y + 0.5;
+    this.middle.z -= across * sin + away * cos;
+    return this.middle;
   }
 
   dispose(): void {
