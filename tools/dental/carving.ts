@@ -13,7 +13,6 @@ export interface Filling {
 /** How many tones each skin has, from light to shade. The second tone of `tooth_root` is `tooth_root_2`. */
 const TONES: Readonly<Record<string, number>> = {
   tooth_enamel: 4,
-  tooth_far: 4,
   tooth_root: 3,
   tooth_gum: 4,
 };

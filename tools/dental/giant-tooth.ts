@@ -13,23 +13,30 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
 );
 
 const ENAMEL: Filling = { skin: "tooth_enamel" };
-const SHADED: Filling = { skin: "tooth_far" };
-const GROOVE: Filling = { skin: "tooth_far_4" };
+/** The neighbours from their middle to their edges. */
+const SHADED = tonesOf("tooth_far", 4);
 const ROOT: Filling = { skin: "tooth_root" };
 const GUM: Filling = { skin: "tooth_gum" };
+/** The gum from near the giant's neck to far from it. */
+const JAW = tonesOf("tooth_jaw", 4);
 const FLESH: Filling = { skin: "tooth_flesh" };
 const TONGUE: Filling = { skin: "tooth_tongue" };
-const UPPER_TOOTH: Filling = { skin: "tooth_far_3" };
+const UPPER_TOOTH: Filling = { skin: "tooth_far_2" };
 const PALATE: Filling = { skin: "tooth_gum_4" };
-const CHEEK: readonly Filling[] = ["tooth_cheek", "tooth_cheek_2", "tooth_cheek_3"].map((skin) => ({ skin }));
+const CHEEK = tonesOf("tooth_cheek", 3);
+
+/** Lists a surface's tones from light to dark. */
+function tonesOf(skin: string, count: number): readonly Filling[] {
+  return Array.from({ length: count }, (_, i) => ({ skin: i === 0 ? skin : `${skin}_${i + 1}` }));
+}
 
 /** A molar's half width and half depth at some heights above its neck. */
 const CROWN: readonly (readonly [height: number, width: number, depth: number])[] = [
   [0, 5.6, 4.6],
   [2, 6.7, 5.6],
   [6, 7.9, 6.6],
-  [9, 7.6, 6.2],
-  [13, 6.4, 5],
+  [9, 7.6, 6.6],
+  [13, 6.4, 5.4],
 ];
 const CUSPS = [-3.7, 3.7].flatMap((x) => [-3, 3].map((z) => [x, z] as const));
 const FISSURE = 9;
@@ -78,7 +85,7 @@ function gumHeight(x: number): number {
 
 /** In front of the roots the gum is open, as in a model that shows them. */
 function inWindow(x: number, y: number): boolean {
-  return y < 0.5 && Math.abs(x / 7.6) ** 2.6 + Math.abs((y - 0.5) / 13) ** 2.6 <= 1;
+  return Math.abs(x) < 7.6 && y < 0.5 && y > -12.5;
 }
 
 function gumAt(x: number, y: number, z: number): Filling | null {
@@ -90,7 +97,10 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   if (inWindow(x, y)) return across < -1 && across > -4 ? FLESH : null;
   // Nobody looks in from behind or below, so the jaw is hollow there and loads faster.
   const hollow = y < top - 4 && across < (Math.abs(x) > 11 ? 4 : -4);
-  return hollow ? null : GUM;
+  if (hollow) return null;
+  if (Math.abs(x) < 11.5 && top - y < 2) return GUM;
+  const far = 0.35 * Math.max(0, Math.abs(x) - 10) - y;
+  return JAW[clamp(Math.floor(far / 4.5), 0, JAW.length - 1)];
 }
 
 /** The cheek stands round the jaw and the camera, and the jaw's ends vanish in it. Its upper part lies in the dark. */
@@ -98,7 +108,7 @@ function cheekAt(x: number, y: number, z: number): Filling | null {
   const fold = clamp(Math.ceil((-12 - y) / 4), 0, 3);
   const far = Math.hypot(x / 50, z / 46) + 0.045 * fold;
   if (y < -24 ? far >= 1.2 : far < 1 || far >= 1.05) return null;
-  return CHEEK[fold > 0 ? 0 : y < 6 ? 1 : 2];
+  return CHEEK[y < -12 && y >= -20 ? 0 : y < 6 ? 1 : 2];
 }
 
 function carveMouth(): Carving {
@@ -108,9 +118,10 @@ function carveMouth(): Carving {
     const z = Math.round(jaw(x));
     const tooth = (px: number, y: number, pz: number) => {
       const [across, deep] = [px - x, pz - z];
-      if (!inCrown(across * 1.18, Math.max(0, y), deep)) return null;
-      const groove = (Math.abs(across) < 1 && y > 3) || (Math.abs(deep) < 1 && y > 7);
-      return groove ? GROOVE : SHADED;
+      // The plain back of a crown serves as their front, too.
+      if (!inCrown(across * 1.18, Math.max(0, y), -Math.abs(deep))) return null;
+      const aside = Math.hypot(across / 6.7, (y - 8) / 10);
+      return SHADED[clamp(Math.floor(4.4 * aside - 0.9), 0, SHADED.length - 1)];
     };
     carving.carve([x - 8, -2, z - 7], [x + 7, 13, z + 6], tooth, Math.abs(x) > 40 ? 2 : 1);
   }
@@ -149,6 +160,8 @@ const UPPER = [
 
 /** A spot of dirt. It lies on the enamel, or has eaten its way into it. */
 interface Spot extends Filling {
+  /** What its middle is made of, where that differs. */
+  readonly heart?: string;
   readonly at: Place;
   readonly radius: number;
   readonly on: boolean;
@@ -157,10 +170,16 @@ interface Spot extends Filling {
 const SPOTS: readonly Spot[] = [
   { group: "mancha", skin: "tooth_stain", at: [-4.6, 8.8, 5.5], radius: 1.7, on: false },
   { group: "mancha", skin: "tooth_stain", at: [5.2, 2, 5], radius: 1.6, on: false },
-  { group: "carie", skin: "tooth_caries", at: [-1.4, 4.6, 6.4], radius: 1.6, on: false },
-  { group: "carie", skin: "tooth_caries", at: [0, 9, 0], radius: 1.6, on: false },
-  { group: "placa", skin: "tooth_plaque", at: [5, 6.6, 7], radius: 1.7, on: true },
-  { group: "placa", skin: "tooth_plaque", at: [8.2, 6, 1.5], radius: 1.7, on: true },
+  {
+    group: "carie",
+    skin: "tooth_caries",
+    heart: "tooth_caries_2",
+    at: [-1.3, 4.7, 5.6],
+    radius: 2.2,
+    on: false,
+  },
+  { group: "carie", skin: "tooth_caries", heart: "tooth_caries_2", at: [0, 9, 0], radius: 1.6, on: false },
+  { group: "placa", skin: "tooth_plaque", at: [6.5, 6, 4.8], radius: 2.4, on: true },
   { group: "placa", skin: "tooth_plaque", at: [-8.2, 5, 1.5], radius: 1.7, on: true },
   { group: "tartaro", skin: "tooth_tartar", at: [-3.6, 0.9, 5.8], radius: 1.6, on: true },
   { group: "tartaro", skin: "tooth_tartar", at: [1.6, 0.9, 5.8], radius: 1.5, on: true },
@@ -169,8 +188,7 @@ const SPOTS: readonly Spot[] = [
 ];
 
 function soil(carving: Carving): void {
-  for (const { at, group, on, radius, skin } of SPOTS) {
-    const filling = { skin, group };
+  for (const { at, group, heart, on, radius, skin } of SPOTS) {
     const ragged = (...place: Place) => radius * (0.8 + 0.45 * hash4(...place));
     const reach = Math.ceil(radius) + 1;
     const middle = at.map(Math.round) as [number, number, number];
@@ -183,7 +201,10 @@ function soil(carving: Carving): void {
       const here = carving.get(x, y, z);
       return on ? !here && besides.includes(ENAMEL) : here === ENAMEL && besides.includes(undefined);
     });
-    for (const place of places) carving.put(...place, filling);
+    for (const [x, y, z] of places) {
+      const deep = Math.hypot(x - at[0], y - at[1], z - at[2]) < 0.55 * radius;
+      carving.put(x, y, z, { skin: (deep && heart) || skin, group });
+    }
   }
 }
 

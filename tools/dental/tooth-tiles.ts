@@ -61,10 +61,11 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 }
 
 const TILES: Readonly<Record<string, Tone>> = {
-  ...tones("tooth_enamel", ["#ffffff", "#eee8ea", "#d0c6d2", "#aa9db4"]),
-  ...tones("tooth_far", ["#c4b4c8", "#b09fb8", "#937fa3", "#6d5b86"]),
+  ...tones("tooth_enamel", ["#ffffff", "#f3eef0", "#e0d8e0", "#cdc3d0"]),
+  ...tones("tooth_far", ["#cbbaa4", "#bba691", "#a18a7c", "#786061"]),
   ...tones("tooth_root", ["#f6e0b0", "#e4c68e", "#c49d6c"]),
   ...tones("tooth_gum", ["#f59aa3", "#ee8c98", "#e07a8b", "#b64c69"]),
+  ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
   ...tones("tooth_cheek", ["#b64c69", "#8e3053", "#7e2447"]),
   ...tones("tooth_flesh", ["#7c2342"]),
   ...tones("tooth_tongue", ["#c9556f"]),
@@ -72,7 +73,8 @@ const TILES: Readonly<Record<string, Tone>> = {
   tooth_plaque: dirt(3, ["#d8bb52", "#ecd87c", "#fff2a8"]),
   tooth_tartar: dirt(4, ["#8a6630", "#b98a4a", "#dcb266"]),
   tooth_stain: dirt(7, ["#b98a5c", "#cda274", "#dcb68c"]),
-  tooth_caries: dirt(8, ["#1f120a", "#3b2414", "#5a3a24"]),
+  tooth_caries: dirt(8, ["#4a2c18", "#6b4427", "#86592f"]),
+  tooth_caries_2: dirt(9, ["#0f0805", "#22130b", "#3b2414"]),
   tooth_food: dirt(11, ["#c98a34", "#f1c768", "#8fdc5a"]),
 };
 
