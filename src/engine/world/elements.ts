@@ -109,7 +109,7 @@ function spikesShape(): BufferGeometry {
 }
 
 /** The colour of the glow inside the flames. */
-const GLOW = new Color("#ff8c1a");
+const GLOW = new Color("#ff6210");
 
 /** Stacks the steps of one flame in a column one unit high. */
 function flameShape(): BufferGeometry {
