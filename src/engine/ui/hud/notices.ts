@@ -29,6 +29,8 @@ export class Notices {
     item.textContent = text;
     item.style.setProperty("--c", colour);
     item.style.animationDuration = `${time}ms`;
+    // Whoever presses in vain again and again would cover the picture with the same words.
+    for (const shown of [...this.toasts.children]) if (shown.textContent === text) shown.remove();
     this.toasts.append(item);
     setTimeout(() => item.remove(), time);
   }
