@@ -26,7 +26,7 @@ const SHELF = { x: -4.6, z: 4.4, length: 3, height: 0.5, width: 0.7 };
 const BALLS = ["#7a4fc0", "#e8503c", "#3fa0e0", "#f0b030", "#40b070"];
 /** The carpet on the hall's floor, with dots and triangles. */
 const CARPET = { x: -3.5, z: 4, length: 22, width: 19, colour: "#463a78" };
-const CONFETTI = { apart: 1.1, colours: ["#ff8a5a", "#5ad0c0", "#ffd05a", "#8a78e0"] };
+const CONFETTI = { apart: 1.3, colours: ["#ff8a5a", "#5ad0c0", "#ffd05a", "#8a78e0"] };
 const GOLD = new Color("#ffd84a");
 const HOT = new Color("#ff7a3a");
 /** The places of the marks on the lane, which form an arrow. */
@@ -69,7 +69,7 @@ function layCarpet(court: Court): void {
       n++;
       if (Math.abs(atZ) < HALL / 2 + 0.2) continue;
       const shape = new CircleGeometry(0.13, n % 3 === 0 ? 3 : 8).rotateZ(n);
-      const paint = { colour: colours[(n * 7) % colours.length], opacity: 0.8, y: 0.006 };
+      const paint = { colour: colours[(n * 7) % colours.length], opacity: 0.5, y: 0.006 };
       court.flat(shape, atX + 0.4 * Math.sin(5 * n), atZ + 0.4 * Math.cos(3 * n), paint);
     }
   }
