@@ -10,7 +10,7 @@ const WIDEST_FOV = 80;
 const FACE = { drawn: 1.8, real: 1.4 } as const;
 const CLOSE_FROM = 0.5;
 /** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
- * eyes over an open mouth look out below the bars at the top. */
+ * eyes over an open mouth look out beside or below the bars at the top. */
 const HEAD = {
   wide: { closed: new Vector3(0, -1.4, -6.8), open: new Vector3(0, -1.3, -2.4) },
   narrow: { closed: new Vector3(0, -4.2, -10.5), open: new Vector3(0, -1, -0.3) },
