@@ -2,6 +2,7 @@
 // match and moves the camera.
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
+import { damp } from "../../core/maths";
 import { firstPad, padAt } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
@@ -13,7 +14,14 @@ import { translate } from "../../texts/translate";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { LOW_WINDOW } from "../../ui/window-box";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
-import { heightFor, heightToSee, SPORTS_SIDE_YAW, SPORTS_UPRIGHT_YAW, yawOf } from "./match/court-fit";
+import {
+  heightFor,
+  heightToSee,
+  SPORTS_SIDE_YAW,
+  SPORTS_UPRIGHT_YAW,
+  wayFromThumbs,
+  yawOf,
+} from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { actionsOf, hintsOf, hitName, keepFromBrowser, PlayerInputs } from "./match/player-inputs";
@@ -60,12 +68,17 @@ const FOLLOWING = 5;
 /** A camera behind a player looks down more steeply, by this many degrees. In a low window, it doesn't: there, a court
  * seen flatly can be shown nearer. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
+/** How fast the camera moves aside when the player's athlete gets under a thumb. */
+const MAKING_WAY = 6;
 /** Some courts leave much of a low window empty, so they are shown nearer there. `share` is what remains of the view's
  * height, and `up` makes room for high balls. Seen from the side, the court moves away from the thumb buttons by
- * `left`. */
-const LOW_VIEWS: Partial<Readonly<Record<SportId, { share: number; up?: number; left?: number }>>> = {
+ * `left`. Seen from behind, it moves away from the stick by `right`. */
+const LOW_VIEWS: Partial<
+  Readonly<Record<SportId, { share: number; up?: number; left?: number; right?: number }>>
+> = {
   badminton: { share: 0.83, up: 0.75 },
   basket: { share: 0.88, left: 1.2 },
+  bowling: { share: 1.1, right: 2.4 },
   dodgeball: { share: 0.88, left: 1.2 },
   tennis: { share: 0.88 },
   volley: { share: 0.88, left: 0.6 },
@@ -110,6 +123,8 @@ export class SportsHost implements ModeController, Announcer {
   private news: CupNews | null = null;
   /** The height of the view in which every athlete can be seen. It follows them smoothly. */
   private sightH = 0;
+  /** How far the camera has moved to the right, so that no thumb covers the player's athlete. */
+  private aside = 0;
   /** The shape of the window for which the camera is set. */
   private shape: WindowShape = "wide";
   private readonly undressFaces = dressFaces();
@@ -493,8 +508,8 @@ export class SportsHost implements ModeController, Announcer {
     const higher = back && this.shape !== "low" ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
     this.scene.camera.yawWant = upright ? SPORTS_UPRIGHT_YAW : yawOf(view);
     this.scene.camera.pitchWant = degrees(this.cfg.elevation + higher);
-    const { left = 0, up = 0 } = this.lowView ?? {};
-    const aside = back ? 0 : left;
+    const { left = 0, right = 0, up = 0 } = this.lowView ?? {};
+    const aside = back ? -right : left;
     const ahead = back ? (pingpong ? -0.2 : -0.5) : 0;
     const { yawWant } = this.scene.camera;
     this.lookOver(ahead + aside * Math.cos(yawWant), (pingpong ? 0.7 : 1) + up, -aside * Math.sin(yawWant));
@@ -506,6 +521,7 @@ export class SportsHost implements ModeController, Announcer {
     lookAt.x += x;
     lookAt.y += up;
     lookAt.z += z;
+    this.aside = 0;
   }
 
   private get aspect(): number {
@@ -529,6 +545,27 @@ export class SportsHost implements ModeController, Announcer {
     if (!this.live || this.sport === "bowling") return;
     const { camera } = this.scene;
     camera.viewH = Math.max(camera.viewH, this.followAthletes(this.live, dt));
+    if (this.touch && this.shape === "low") this.makeWay(this.live, this.touch, dt);
+  }
+
+  /** Moves the camera aside while the player's athlete would be under the stick or the buttons. */
+  private makeWay({ match }: LiveMatch, { room }: TouchControls, dt: number): void {
+    const { camera } = this.scene;
+    const { lookAt, yawWant } = camera;
+    const { origin, spot } = this;
+    const cos = Math.cos(yawWant);
+    const sin = Math.sin(yawWant);
+    let wanted = 0;
+    for (const { human, x, z } of match.athletes) {
+      if (human !== 0) continue;
+      spot.x = origin.x + x - lookAt.x + this.aside * cos;
+      spot.z = origin.z + z - lookAt.z - this.aside * sin;
+      wanted = wayFromThumbs(spot, lookAt.y - origin.y, camera, this.host.dom, room);
+    }
+    const step = damp(this.aside, wanted, MAKING_WAY, dt) - this.aside;
+    this.aside += step;
+    lookAt.x += step * cos;
+    lookAt.z -= step * sin;
   }
 
   /** The height of the view in which every athlete can be seen, also one who runs far behind the table or court. */

@@ -1,5 +1,6 @@
 // Calculates how far the camera must be away to show a whole court, and turns directions on the screen into
 // directions on the court.
+import { clamp } from "../../../core/maths";
 import type { CourtView } from "../rules/catalogue";
 
 export const SPORTS_SIDE_YAW = 0.5;
@@ -45,6 +46,35 @@ export function heightToSee(
   const feet = -(x * Math.sin(yaw) + z * Math.cos(yaw)) * Math.sin(pitch) - up * Math.cos(pitch);
   const head = feet + FIGURE.tall * Math.cos(pitch);
   return 2 * Math.max(right / aspect, FIGURE.below - feet, head + FIGURE.above);
+}
+
+/** How many pixels the stick and the buttons reach into the window from its lower corners. */
+export interface ThumbRoom {
+  readonly stick: { readonly aside: number; readonly up: number };
+  readonly buttons: { readonly aside: number; readonly up: number };
+}
+
+/** Gives how far the camera must move to the right, or to the left if negative, so that no thumb covers an athlete.
+ * `x`, `z` and `up` are the same as for `heightToSee`. */
+export function wayFromThumbs(
+  { x, z }: Readonly<{ x: number; z: number }>,
+  up: number,
+  { yawWant, pitchWant, viewH }: Readonly<{ yawWant: number; pitchWant: number; viewH: number }>,
+  { clientWidth, clientHeight }: Readonly<{ clientWidth: number; clientHeight: number }>,
+  { stick, buttons }: ThumbRoom,
+): number {
+  const pixel = viewH / clientHeight;
+  const right = x * Math.cos(yawWant) - z * Math.sin(yawWant);
+  const ahead = -(x * Math.sin(yawWant) + z * Math.cos(yawWant));
+  const feet = viewH / 2 + ahead * Math.sin(pitchWant) - up * Math.cos(pitchWant);
+  const edge = (clientWidth / 2) * pixel - FIGURE.aside;
+  const fromStick = Math.min(0, right + edge - stick.aside * pixel);
+  const fromButtons = Math.max(0, right - edge + buttons.aside * pixel);
+  // The way grows with how far the feet are below a control's top. Otherwise, the picture would jerk for an athlete who
+  // runs along there.
+  return (
+    fromStick * clamp(stick.up * pixel - feet, 0, 1) + fromButtons * clamp(buttons.up * pixel - feet, 0, 1)
+  );
 }
 
 /** Turns a push to the right and up on the screen into the court's x and z, or back again. Two keys together push no

@@ -3,13 +3,18 @@ import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
+import type { ThumbRoom } from "../match/court-fit";
 import type { SportDef, TouchButton } from "../rules/catalogue";
 
 const STICK_REACH = 50;
+/** How many pixels the controls reach into a low window. Each small button stands above the others there. */
+const ROOM = { stick: { aside: 140, up: 140 }, hit: { aside: 116, up: 120 }, small: 76 };
 const SMALL = ["jump", "dive", "special"] as const satisfies readonly TouchButton[];
 
 export class TouchControls {
   readonly stick: ThumbStick;
+  /** The part of a low window that the thumbs cover. */
+  readonly room: ThumbRoom;
   private readonly el = makeDiv("sp-touch");
   private readonly letGoButtons: () => void;
   private readonly down = new Set<string>();
@@ -22,6 +27,8 @@ export class TouchControls {
   ) {
     const { touch } = info;
     const small = SMALL.filter((name) => touch[name]);
+    const { hit, stick } = ROOM;
+    this.room = { stick, buttons: { aside: hit.aside, up: hit.up + ROOM.small * small.length } };
     const button = (name: TouchButton, classes: string) =>
       html`<button type="button" class="${classes}" data-touch="${name}">${translate(touch[name]!)}</button>`;
     this.el.innerHTML = html`<div class="sp-stick"><i></i></div>
