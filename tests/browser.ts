@@ -24,30 +24,6 @@ function findChromium(): string | undefined {
   });
 }
 
-/** Lets a page draw at most some 20 pictures a second. The games run right at that rate, and without a graphics card
- * each picture is much work for the processors, which other tests need too. */
-function drawLess(): void {
-  const shortestFrameMs = 45;
-  const request = window.requestAnimationFrame.bind(window);
-  const cancel = window.cancelAnimationFrame.bind(window);
-  // What has to wait for a later picture is requested anew, but keeps the number that its caller knows.
-  const renewed = new Map<number, number>();
-  let drawnAt = 0;
-  window.requestAnimationFrame = (callback) => {
-    const id = request(function draw(now) {
-      if (now !== drawnAt && now - drawnAt < shortestFrameMs) {
-        renewed.set(id, request(draw));
-        return;
-      }
-      renewed.delete(id);
-      drawnAt = now;
-      callback(now);
-    });
-    return id;
-  };
-  window.cancelAnimationFrame = (id) => cancel(renewed.get(id) ?? id);
-}
-
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findChromium();
   const browser = await chromium.launch({
@@ -67,9 +43,6 @@ export async function openBrowser(): Promise<Browser> {
     ],
   });
   // Everything may take long on a busy machine.
-  browser.on("context", (context) => {
-    context.setDefaultTimeout(PATIENCE_MS);
-    void context.addInitScript(drawLess);
-  });
+  browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS));
   return browser;
 }
