@@ -63,6 +63,9 @@ export const VOLLEY_LOOK: SportLook<VolleySport> = {
   },
 };
 
+/** Gives the height of a part of a leaf above the trunk. Each leaf rises a little and then hangs down. */
+const leafHeight = (part: number) => 0.1 + 0.16 * part - 0.09 * part ** 2;
+
 function addPalm(court: Court, { x, z, high, lean }: Palm): void {
   const rings = Math.round(high / 0.3);
   const leanAt = (ring: number) => x + lean * (ring / rings) ** 2;
@@ -73,9 +76,10 @@ function addPalm(court: Court, { x, z, high, lean }: Palm): void {
   const top = leanAt(rings);
   for (let leaf = 0; leaf < LEAF.count; leaf++) {
     for (let part = 0; part < LEAF.parts; part++) {
-      const shape = new BoxGeometry(0.44, 0.14, 0.4 - 0.06 * part);
-      // Each leaf rises a little and then hangs down.
-      shape.translate(0.2 + 0.36 * part, 0.1 + 0.16 * part - 0.09 * part ** 2, 0);
+      // Each part reaches up to the one before it, so that no leaf has gaps where it hangs steeply.
+      const drop = part > 0 ? Math.max(0, leafHeight(part - 1) - leafHeight(part)) : 0;
+      const shape = new BoxGeometry(0.44, 0.14 + drop, 0.4 - 0.06 * part);
+      shape.translate(0.2 + 0.36 * part, leafHeight(part) + drop / 2, 0);
       shape.rotateY((2 * Math.PI * leaf) / LEAF.count);
       court.solid(shape.translate(top, 0.3 * rings, z), LEAVES[(leaf + part) % 2]);
     }
