@@ -241,10 +241,9 @@ export class Mouth {
       return mesh;
     };
     const gum = tissues.of("gum", true);
-    addPart("gengivaCima", tissues.mesh(gumShape(UPPER, detail), gum, group));
-    addPart("gengivaBaixo", tissues.mesh(gumShape(LOWER, detail), gum, jaw));
     // Gums are thinner than a cartoon's outline is wide, so theirs would come through as dots.
-    for (const id of ["gengivaCima", "gengivaBaixo"]) parts.get(id)!.clear();
+    addPart("gengivaCima", tissues.mesh(gumShape(UPPER, detail), gum, group)).clear();
+    addPart("gengivaBaixo", tissues.mesh(gumShape(LOWER, detail), gum, jaw)).clear();
     const { geometry, hook } = palateShape(detail);
     const palate = tissues.mesh(geometry, tissues.of("palate"), group);
     const uvula = tissues.mesh(uvulaShape(), tissues.of("uvula"), group);

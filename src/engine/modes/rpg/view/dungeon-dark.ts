@@ -97,8 +97,10 @@ export function pitCover(grid: WalkGrid): Dark {
     for (let x = start; x <= end; x++) {
       if (x < end && grid.cell(x, z) === CELL.void) continue;
       const [left, right] = [start - HALF, x - HALF];
-      if (x > start) places.push(left, y, back, left, y, front, right, y, front);
-      if (x > start) places.push(left, y, back, right, y, front, right, y, back);
+      if (x > start) {
+        places.push(left, y, back, left, y, front, right, y, front);
+        places.push(left, y, back, right, y, front, right, y, back);
+      }
       start = x + 1;
     }
   }
