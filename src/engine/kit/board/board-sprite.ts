@@ -86,6 +86,11 @@ export class BoardSprite extends Billboard {
     return figureCovers(this.sheet, this.row, x, y);
   }
 
+  /** How much nearer to the viewer than its place the figure stands. */
+  protected get forward(): number {
+    return 0;
+  }
+
   /** The sound that the figure makes when it is struck. */
   get squeak(): string {
     return "chess_squeak";
@@ -131,8 +136,10 @@ export class BoardSprite extends Billboard {
   override update(dt: number, camera: Camera, yaw: number): void {
     if (this.dying) this.leave(dt);
     super.update(dt, camera, yaw);
-    if (this.dying)
-      this.mesh.position.set(0, this.hop, 0).addScaledVector(camera.getWorldDirection(AWAY), BEHIND);
+    const { position } = this.mesh;
+    position.x = this.forward * Math.sin(yaw);
+    position.z = this.forward * Math.cos(yaw);
+    if (this.dying) position.addScaledVector(camera.getWorldDirection(AWAY), BEHIND);
     if (this.badge) this.placeBadge(this.badge);
     this.typeIcon.update(yaw, this.dying);
   }

@@ -21,23 +21,24 @@ const PIECES = Object.keys(PIECE_GLYPHS) as Piece[];
 /** Number of icons: two for each kind, the light army's first. */
 const COUNT = 2 * PIECES.length;
 
+/** A pixel's place and those round it. */
+const AROUND = [-1, 0, 1].flatMap((dx) => [-1, 0, 1].map((dy) => [dx, dy] as const));
+
 let icons: readonly SpriteMaterial[] | undefined;
 
-/** Paints an icon on a tile with a frame and rounded corners. The light army's icons are dark on light. */
+/** Paints an icon in its army's colour, with a line of the other army's colour round it. */
 function paintIcon(pixels: Uint8Array, place: number): void {
-  const piece = PIECES[place >> 1];
+  const glyph = PIECE_GLYPHS[PIECES[place >> 1]];
   const light = place % 2 === 0;
-  const frame = new Color(light ? DARK : LIGHT).getHex();
-  const ground = new Color(light ? LIGHT : DARK).getHex();
-  const last = SIZE - 1;
+  const face = new Color(light ? LIGHT : DARK).getHex();
+  const line = new Color(light ? DARK : LIGHT).getHex();
+  const filled = (x: number, y: number) => glyph[y - 2]?.[x - 2] === "#";
   for (let y = 0; y < SIZE; y++) {
     for (let x = 0; x < SIZE; x++) {
-      const [atSide, atEnd] = [x === 0 || x === last, y === 0 || y === last];
-      if (atSide && atEnd) continue;
-      const drawn = atSide || atEnd || PIECE_GLYPHS[piece][y - 2]?.[x - 2] === "#";
-      const hex = drawn ? frame : ground;
+      if (!AROUND.some(([dx, dy]) => filled(x + dx, y + dy))) continue;
+      const hex = filled(x, y) ? face : line;
       // A texture's first row is its lowest one.
-      const at = ((last - y) * COUNT + place) * SIZE + x;
+      const at = ((SIZE - 1 - y) * COUNT + place) * SIZE + x;
       pixels.set([hex >> 16, (hex >> 8) & 255, hex & 255, 255], 4 * at);
     }
   }
@@ -82,10 +83,11 @@ export class PieceTypeIcon {
     this.figure.root.add(this.sprite);
   }
 
-  /** Keeps the sign on the figure's right when the camera turns. */
+  /** Keeps the sign at the figure's right foot when the camera turns. */
   update(yaw: number, hidden: boolean): void {
     if (!this.sprite) return;
     this.sprite.visible = this.wanted && !hidden && boardPrefs().pieceIcons;
-    this.sprite.position.set(Math.cos(yaw) * 0.34, 0.2, -Math.sin(yaw) * 0.34);
+    const { x, z } = this.figure.mesh.position;
+    this.sprite.position.set(x + Math.cos(yaw) * 0.34, 0.2, z - Math.sin(yaw) * 0.34);
   }
 }

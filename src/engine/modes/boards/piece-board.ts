@@ -1,5 +1,5 @@
 // The pieces and marks of a game on 64 squares as the player sees them, and how a piece moves and takes another.
-import { type Camera, type ColorRepresentation, type Sprite, Vector3 } from "three";
+import { type ColorRepresentation, type Sprite, Vector3 } from "three";
 import { BoardFigures, type Gait } from "../../kit/board/board-figures";
 import {
   type BoardMark,
@@ -39,18 +39,16 @@ export class PieceView extends BoardSprite {
     super(sheet, options);
   }
 
-  override update(dt: number, camera: Camera, yaw: number): void {
-    super.update(dt, camera, yaw);
-    const { position } = this.mesh;
-    if (!this.dying) position.x = position.z = 0;
-    position.x += FORWARD * Math.sin(yaw);
-    position.z += FORWARD * Math.cos(yaw);
+  protected override get forward(): number {
+    return FORWARD;
   }
 
   /** Puts the badge beside the piece's feet. Above its head it would hide the piece behind. */
   protected override placeBadge(badge: Sprite): void {
     badge.position.set(-BADGE.aside, 0, 0).applyQuaternion(this.mesh.quaternion);
+    badge.position.x += this.mesh.position.x;
     badge.position.y += BADGE.up;
+    badge.position.z += this.mesh.position.z;
   }
 
   override get squeak(): string {
