@@ -319,7 +319,8 @@ test.each([
         const chips = document.querySelector(".bf-ftopics")!.getBoundingClientRect().bottom;
         const isFree = [...card.querySelectorAll("p, b, em")].every((words) => {
           const box = words.getBoundingClientRect();
-          return box.right <= left && box.top >= top + chips && box.bottom <= bottom;
+          const isWhole = words.scrollHeight <= words.clientHeight + 1;
+          return isWhole && box.right <= left && box.top >= top + chips && box.bottom <= bottom;
         });
         return isFree ? [] : [card.textContent ?? ""];
       }),

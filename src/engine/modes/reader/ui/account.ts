@@ -4,7 +4,9 @@ import { translate } from "../../../texts/translate";
 import type { WeeklyRankRow } from "../cloud/ranking";
 import { cutName } from "../rules/state";
 import type { Actions, Desk } from "./desk";
+import { lineIcon } from "./icons";
 import { plural } from "./pieces";
+import { pixelIcon } from "./pixel-icons";
 
 const SHOWN_ROWS = 20;
 /** Errors of sign-in services that mean the person has closed the sign-in herself. Then no message is shown. */
@@ -51,10 +53,10 @@ export class Account {
 
   loginBox(): Markup {
     const benefits = [
-      ["🔖", translate("Salvar versículos em tópicos e escrever notas")],
-      ["✓", translate("Marcar capítulos como lidos e contar dias seguidos")],
-      ["🏆", translate("Aparecer no ranking da semana")],
-      ["☁️", translate("Seu progresso salvo na nuvem")],
+      [lineIcon("saved"), translate("Salvar versículos em tópicos e escrever notas")],
+      [lineIcon("check"), translate("Marcar capítulos como lidos e contar dias seguidos")],
+      [lineIcon("cup"), translate("Aparecer no ranking da semana")],
+      [lineIcon("cloud"), translate("Seu progresso salvo na nuvem")],
     ];
     const google = translate("Entrar com Google");
     return html`<div class="bf-login"><span class="big">✨</span>
@@ -102,7 +104,7 @@ export class Account {
         row,
         i,
       ) => html`<li class="${row.uid === uid ? "me" : ""}"><em>${i + 1}</em><span class="av">${row.avatar}</span>
-        <span>${row.name || "Leitor"}</span><b>${row.ch}</b><em>🔥 ${row.streak}</em></li>`,
+        <span>${row.name || "Leitor"}</span><b>${row.ch}</b><em>${pixelIcon("🔥")} ${row.streak}</em></li>`,
     );
     return html`<ol>${rows}</ol>`;
   }

@@ -11,6 +11,7 @@ import { monthName, weekdayLetter } from "./dates";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { bar, plural } from "./pieces";
+import { pixelIcon } from "./pixel-icons";
 
 export class AgendaPage {
   constructor(private readonly desk: Desk) {}
@@ -67,7 +68,7 @@ export class AgendaPage {
     return html`<div class="bf-box">
       <div class="bf-sum">
         <div class="bf-ring" style="--p:${share.toFixed(1)}%">${store.today}/${store.goal}</div>
-        <div class="bf-streak"><b>🔥 ${store.streak}</b>${plural(store.streak, "dia seguido", "dias seguidos")}</div>
+        <div class="bf-streak"><b>${pixelIcon("🔥")} ${store.streak}</b>${plural(store.streak, "dia seguido", "dias seguidos")}</div>
       </div>
       <div class="bf-step">${translate("Meta de hoje")}<div>
         <button data-goal="-1" aria-label="${translate("Meta menor")}">−</button>${store.goal}

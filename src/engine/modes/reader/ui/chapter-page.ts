@@ -260,7 +260,7 @@ export class ChapterPage {
     if (!selectionBar) return;
     selectionBar.classList.toggle("hidden", this.selected.size === 0);
     if (this.selected.size === 0 || selectionBar.childElementCount > 0) return;
-    const act = (name: string, sign: Markup | string, label: string) =>
+    const act = (name: string, sign: Markup, label: string) =>
       html`<button data-sel="${name}"><span>${sign}</span>${label}</button>`;
     const colours = HIGHLIGHT_COLORS.map(
       (colour, i) =>
@@ -269,8 +269,8 @@ export class ChapterPage {
     selectionBar.innerHTML = html`<div class="bf-colours">${colours}
         <button data-hl="" aria-label="${translate("Tirar a marca")}">✕</button></div>
       <div class="bf-selacts">${[
-        act("save", "🔖", translate("Salvar")),
-        act("note", "✍️", translate("Nota")),
+        act("save", lineIcon("saved"), translate("Salvar")),
+        act("note", lineIcon("note"), translate("Nota")),
         act("copy", lineIcon("copy"), translate("Copiar")),
         act("wa", lineIcon("wa"), translate("Enviar")),
       ]}</div>`.text;

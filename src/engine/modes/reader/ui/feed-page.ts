@@ -9,7 +9,7 @@ import { FAVOURITES } from "../rules/state";
 import { cardGradient, cleanVerse, parseRefKey, refKey, type VerseRef, verseText } from "../rules/verses";
 import { dayName } from "./dates";
 import type { Actions, Desk } from "./desk";
-import { lineIcon } from "./icons";
+import { pixelIcon } from "./pixel-icons";
 import { whatsapp } from "./share";
 
 type FeedMode = "you" | "day" | "topics";
@@ -104,9 +104,9 @@ export class FeedPage {
     frame.main.querySelector(".bf-ftopics .on")?.scrollIntoView({ inline: "center", block: "nearest" });
   }
 
-  private pill(): string {
+  private pill(): Markup {
     const { store } = this.desk;
-    return `🔥 ${store.streak} · ${translate("Hoje")} ${store.today}/${store.goal}`;
+    return html`${pixelIcon("🔥")} ${store.streak} · ${translate("Hoje")} ${store.today}/${store.goal}`;
   }
 
   private restart(mode: FeedMode, topic: string): void {
@@ -176,13 +176,18 @@ export class FeedPage {
     const { state } = this.desk.store;
     const key = refKey(ref);
     const isFavourite = isInTopic(state, key, FAVOURITES);
-    const button = (act: string, sign: Markup | string, label: string, on = false) =>
+    const button = (act: string, sign: Markup, label: string, on = false) =>
       html`<button data-act="${act}" class="${on ? "on" : ""}"><span>${sign}</span>${label}</button>`;
     return html`${[
-      button("fav", isFavourite ? "💛" : "♡", translate(isFavourite ? "Salvo" : "Salvar"), isFavourite),
-      button("save", "🔖", translate("Tópicos"), state.saved[key] !== undefined),
-      button("ctx", "📖", translate("Contexto")),
-      button("wa", lineIcon("wa"), translate("Enviar")),
+      button(
+        "fav",
+        pixelIcon(isFavourite ? "💛" : "♡"),
+        translate(isFavourite ? "Salvo" : "Salvar"),
+        isFavourite,
+      ),
+      button("save", pixelIcon("🔖"), translate("Tópicos"), state.saved[key] !== undefined),
+      button("ctx", pixelIcon("📖"), translate("Contexto")),
+      button("wa", pixelIcon("💬"), translate("Enviar")),
     ]}`;
   }
 
@@ -216,7 +221,7 @@ export class FeedPage {
   refresh(): void {
     for (const card of this.desk.frame.main.querySelectorAll<HTMLElement>(".bf-card")) this.refreshCard(card);
     const pill = this.desk.frame.main.querySelector(".bf-pill");
-    if (pill) pill.textContent = this.pill();
+    if (pill) pill.innerHTML = this.pill().text;
   }
 
   private refreshCard(card: HTMLElement): void {
@@ -250,12 +255,20 @@ export class FeedPage {
 function turnByWheel(event: WheelEvent, scroller: HTMLElement): void {
   const { cancelable, ctrlKey, deltaMode, deltaY } = event;
   const isNotch = deltaMode !== WheelEvent.DOM_DELTA_PIXEL || Math.abs(deltaY) >= WHEEL_NOTCH;
-  if (!isNotch || !cancelable || ctrlKey) return;
+  if (!isNotch || !cancelable || ctrlKey || canScroll(event.target, deltaY)) return;
   event.preventDefault();
   const { clientHeight, scrollTop } = scroller;
   const card = Math.round(scrollTop / Math.max(1, clientHeight)) + Math.sign(deltaY);
   const calm = window.matchMedia("(prefers-reduced-motion: reduce)").matches;
   scroller.scrollTo({ top: card * clientHeight, behavior: calm ? "instant" : "smooth" });
+}
+
+/** Whether a passage that is too long for its scroll goes on in this direction. */
+function canScroll(target: EventTarget | null, deltaY: number): boolean {
+  const passage = target instanceof Element && target.closest(".bf-verse p");
+  if (!passage) return false;
+  const { clientHeight, scrollHeight, scrollTop } = passage;
+  return (deltaY < 0 ? scrollTop : scrollHeight - clientHeight - scrollTop) > 1;
 }
 
 function dayLabel(day: number): string {

@@ -9,6 +9,7 @@ import { TEXT_LANGUAGES } from "../scripture";
 import type { Account } from "./account";
 import type { Actions, Desk } from "./desk";
 import { plural } from "./pieces";
+import { pixelIcon } from "./pixel-icons";
 
 /** The first and the last of the four books. */
 const GOSPELS = [39, 42] as const;
@@ -91,8 +92,8 @@ export class MePage {
     const { library, store } = this.desk;
     const { state } = store;
     const share = library.totalChapters && (100 * store.totalRead) / library.totalChapters;
-    const figures: [string | number, string][] = [
-      [`${store.streak} 🔥`, plural(store.streak, "dia seguido", "dias seguidos")],
+    const figures: [Markup | string | number, string][] = [
+      [html`${store.streak} ${pixelIcon("🔥")}`, plural(store.streak, "dia seguido", "dias seguidos")],
       [store.totalRead, plural(store.totalRead, "capítulo", "capítulos")],
       [`${share.toFixed(0)}%`, translate("da Bíblia")],
       [state.xp, "XP"],
