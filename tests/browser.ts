@@ -7,7 +7,15 @@ import { type Browser, chromium } from "playwright-core";
  * tells what is missing. */
 const PATIENCE_MS = 100_000;
 
-const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+/** The first one has no window of its own to draw, which leaves more of the processors to the pages. */
+const NAMES = [
+  "chromium-headless-shell",
+  "chromium",
+  "chromium-browser",
+  "google-chrome",
+  "google-chrome-stable",
+  "chrome",
+];
 
 function findChromium(): string | undefined {
   const candidates = [

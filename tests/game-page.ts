@@ -17,6 +17,8 @@ interface GamePageOptions {
   height?: number;
   /** The number of screen pixels to a pixel of the page. */
   density?: number;
+  /** Whether the test looks at the drawn picture. */
+  draws?: boolean;
   /** What is stored in the browser when the page opens. */
   stored?: Readonly<Record<string, string>>;
   /** A page of the same player. The new page shares what it has stored. */
@@ -62,16 +64,37 @@ export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): s
   return `${url}?shots&nosplash&lang=en${query && `&${query}`}`;
 }
 
+/** Makes the graphics card of a page draw nothing. Without a real card the processors do its work, and drawing would
+ * take half of the time that all browser tests need. */
+function drawNothing(): void {
+  const nothing = () => {};
+  Object.assign(WebGL2RenderingContext.prototype, {
+    drawArrays: nothing,
+    drawArraysInstanced: nothing,
+    drawElements: nothing,
+    drawElementsInstanced: nothing,
+  });
+}
+
 /** Opens the game. The page is closed at the end of the test, since a running game would slow down all others. */
 export async function openGame(
   browser: Browser,
   build: "PAGE_URL" | "PLAYGROUND_URL",
-  { query = "", width = 390, height = 844, density = 1, stored = {}, beside }: GamePageOptions = {},
+  {
+    query = "",
+    width = 390,
+    height = 844,
+    density = 1,
+    draws = false,
+    stored = {},
+    beside,
+  }: GamePageOptions = {},
 ): Promise<GamePage> {
   const context =
     beside?.context() ??
     (await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density }));
   if (!beside) onTestFinished(() => context.close());
+  if (!draws) await context.addInitScript(drawNothing);
   const page = await context.newPage();
   const entries = Object.entries(stored);
   if (entries.length > 0) {

@@ -15,6 +15,7 @@ afterAll(() => browser?.close());
 
 test("game pixels are equal squares, colours are shown as named, and the picture returns after the graphics were lost", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    draws: true,
     query: "level=village",
     width: 1920,
     height: 1080,
@@ -106,6 +107,7 @@ test("game pixels are equal squares, colours are shown as named, and the picture
 
 test("the picture has one pixel for each of the screen's, even with a density of 1.25", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    draws: true,
     query: "level=village",
     width: 1536,
     height: 864,
@@ -124,7 +126,7 @@ test("the picture has one pixel for each of the screen's, even with a density of
 });
 
 test("cannon balls stand out against water, sand and haze, by day and at sunset", async () => {
-  const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
+  const { page } = await openGame(browser, "PAGE_URL", { draws: true, query: "level=jogo" });
   await page.waitForFunction(hasArrived);
   const contrasts = await page.evaluate(() => {
     const game = __game!;

@@ -13,7 +13,10 @@ afterAll(() => browser.close());
 test.each(["first-steps", "island-chain", "turning-isles"])(
   "the test route of %s leads to its end",
   async (id) => {
-    const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: `level=${id}` });
+    const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+      query: `level=${id}`,
+      draws: true,
+    });
     const { ok, log } = await page.evaluate(() => __test!.run());
     expect(ok, log.join("\n")).toBe(true);
     expect(errors).toEqual([]);

@@ -43,7 +43,14 @@ function onPath(names) {
 const isThere = {
   Chromium: () =>
     process.env.CHROMIUM ||
-    onPath(["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"]),
+    onPath([
+      "chromium-headless-shell",
+      "chromium",
+      "chromium-browser",
+      "google-chrome",
+      "google-chrome-stable",
+      "chrome",
+    ]),
   Firefox: () => onPath(["firefox-esr"]) && onPath(["Xvfb"]),
   WebKit: () => onPath(["WebKitWebDriver"]) && onPath(["Xvfb"]),
   fonts: () => {
@@ -53,7 +60,7 @@ const isThere = {
 };
 
 const PACKAGES = {
-  Chromium: ["chromium"],
+  Chromium: ["chromium-headless-shell"],
   Firefox: ["firefox-esr", "xvfb"],
   WebKit: ["webkit2gtk-driver", "xvfb"],
   fonts: ["fontconfig", "fonts-noto-cjk", "fonts-noto-color-emoji"],
@@ -81,7 +88,7 @@ function installBrowsers() {
     // Installs them one by one, so that a missing package doesn't stop the others.
     for (const name of wanted) apt("install", "-y", "-qq", ...PACKAGES[name]);
   }
-  if (ubuntu && !isThere.Chromium())
+  if (onPath(["apt-get"]) && !isThere.Chromium())
     console.log("The browser tests need Chrome or Chromium: please install one.");
   for (const name of ["Firefox", "WebKit"]) {
     if (!isThere[name]())
