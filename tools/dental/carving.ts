@@ -10,12 +10,8 @@ export interface Filling {
   readonly group?: string;
 }
 
-/** How many tones each skin has, from light to shade. The second tone of `tooth_root` is `tooth_root_2`. */
-const TONES: Readonly<Record<string, number>> = {
-  tooth_enamel: 4,
-  tooth_root: 3,
-  tooth_gum: 4,
-};
+/** How many tones enamel has, from light to shade. The second one is `tooth_enamel_2`. */
+const TONES: Readonly<Record<string, number>> = { tooth_enamel: 4 };
 const LIGHT = [-0.35, 0.72, 0.6] as const;
 
 /** Numbers a cell: first by height, then from back to front, then from left to right. */

@@ -1,5 +1,5 @@
-// The giant tooth, carved out of blocks: a molar with cusps, grooves and two roots in an open gum, its dirt, its
-// neighbours on the curved jaw, and the far side of the mouth. `npm run assets -- teeth` writes them into the level.
+// The giant tooth, carved out of blocks: a molar with cusps and grooves in its gum, its dirt, its neighbours on the
+// curved jaw, and the far side of the mouth. `npm run assets -- teeth` writes them into the level.
 import { readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { clamp } from "../../src/engine/core/maths";
@@ -13,15 +13,11 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
 );
 
 const ENAMEL: Filling = { skin: "tooth_enamel" };
-/** The neighbours from their middle to their edges. */
-const SHADED = tonesOf("tooth_far", 4);
-const ROOT: Filling = { skin: "tooth_root" };
-const GUM: Filling = { skin: "tooth_gum" };
-/** The gum from near the giant's neck to far from it. */
-const JAW = tonesOf("tooth_jaw", 4);
-const FLESH: Filling = { skin: "tooth_flesh" };
+/** The other teeth from their light middle to their edges. */
+const OTHERS = tonesOf("tooth_far", 4);
+/** The gum from the edge at the giant's neck to far from it. */
+const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const TONGUE: Filling = { skin: "tooth_tongue" };
-const UPPER_TOOTH: Filling = { skin: "tooth_far_2" };
 const PALATE: Filling = { skin: "tooth_gum_4" };
 const CHEEK = tonesOf("tooth_cheek", 3);
 
@@ -64,12 +60,13 @@ function inCrown(x: number, y: number, z: number): boolean {
   return Math.abs(x / width) ** 2.8 + Math.abs(z / (depth - groove)) ** 2.8 <= 1;
 }
 
-function inRoot(x: number, y: number, z: number): boolean {
-  if (y >= 0 || y < -11) return false;
-  const deep = -y / 11;
-  const middle = 2.9 + 1.6 * deep;
-  const width = 2.9 * (1 - deep) ** 0.6 + 0.5;
-  return ((Math.abs(x) - middle) / width) ** 2 + (z / (4.4 - 3 * deep)) ** 2 <= 1;
+/** The other teeth are plain and round, so that they stand back behind the giant. */
+function otherTooth(x: number, y: number, z: number): Filling | null {
+  if (y > 12.5) return null;
+  const width = y < 7 ? 4.8 + 1.7 * smoothstep(0, 7, y) : 6.5 * Math.sqrt(1 - ((y - 7) / 5.8) ** 2);
+  if (Math.abs(x / width) ** 2.6 + Math.abs(z / 5.6) ** 5 > 1) return null;
+  const aside = Math.hypot((x + 1) / 6.6, (y - 8) / 9);
+  return OTHERS[clamp(Math.floor(4 * aside ** 1.5), 0, OTHERS.length - 1)];
 }
 
 /** The jaw curves back on both sides of the giant up to this distance, and then runs straight. */
@@ -83,24 +80,17 @@ function gumHeight(x: number): number {
   return 1.2 - 1.6 * between;
 }
 
-/** In front of the roots the gum is open, as in a model that shows them. */
-function inWindow(x: number, y: number): boolean {
-  return Math.abs(x) < 7.6 && y < 0.5 && y > -12.5;
-}
-
 function gumAt(x: number, y: number, z: number): Filling | null {
-  const top = gumHeight(x);
-  if (y > top) return null;
+  const deep = gumHeight(x) - y;
+  if (deep < 0) return null;
   const across = z - jaw(x);
-  const round = 2.6 * (1 - clamp((top - y) / 4, 0, 1)) ** 2;
-  if (Math.abs(across) > 8.4 - round) return null;
-  if (inWindow(x, y)) return across < -1 && across > -4 ? FLESH : null;
+  if (Math.abs(across) > 7.4) return null;
   // Nobody looks in from behind or below, so the jaw is hollow there and loads faster.
-  const hollow = y < top - 4 && across < (Math.abs(x) > 11 ? 4 : -4);
-  if (hollow) return null;
-  if (Math.abs(x) < 11.5 && top - y < 2) return GUM;
-  const far = 0.35 * Math.max(0, Math.abs(x) - 10) - y;
-  return JAW[clamp(Math.floor(far / 4.5), 0, JAW.length - 1)];
+  if (deep > 4 && across < 4) return null;
+  // The giant's two roots show through as lighter gum.
+  const root = 3.2 * Math.exp(-(((Math.abs(x) - 3.6) / 1.7) ** 2)) * smoothstep(13, 4, deep);
+  const far = 0.6 * (deep - root) + 0.15 * Math.max(0, Math.abs(x) - 8);
+  return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
 /** The cheek stands round the jaw and the camera, and the jaw's ends vanish in it. Its upper part lies in the dark. */
@@ -116,19 +106,10 @@ function carveMouth(): Carving {
   carving.carve([-62, -34, -20], [62, 4, 9], gumAt);
   for (const x of NEIGHBORS) {
     const z = Math.round(jaw(x));
-    const tooth = (px: number, y: number, pz: number) => {
-      const [across, deep] = [px - x, pz - z];
-      // The plain back of a crown serves as their front, too.
-      if (!inCrown(across * 1.18, Math.max(0, y), -Math.abs(deep))) return null;
-      const aside = Math.hypot(across / 6.7, (y - 8) / 10);
-      return SHADED[clamp(Math.floor(4.4 * aside - 0.9), 0, SHADED.length - 1)];
-    };
+    const tooth = (px: number, y: number, pz: number) => otherTooth(px - x, Math.max(0, y), pz - z);
     carving.carve([x - 8, -2, z - 7], [x + 7, 13, z + 6], tooth, Math.abs(x) > 40 ? 2 : 1);
   }
-  carving.carve([-9, -12, -7], [9, 13, 7], (x, y, z) => {
-    if (inCrown(x, y, z)) return ENAMEL;
-    return inRoot(x, y, z) ? ROOT : null;
-  });
+  carving.carve([-9, 0, -7], [9, 13, 7], (x, y, z) => (inCrown(x, y, z) ? ENAMEL : null));
   const tongue = (x: number, y: number, z: number) => {
     const side = Math.hypot(x / 19, (z + 26) / 13);
     const groove = 1.6 * Math.exp(-((x / 2) ** 2));
@@ -136,8 +117,7 @@ function carveMouth(): Carving {
   };
   carving.carve([-20, 0, -38], [19, 15, -13], tongue, 2);
   for (const [x, z] of UPPER) {
-    const tooth = (px: number, y: number, pz: number) =>
-      inCrown((px - x) * 1.5, (29 - y) * 1.1, (pz - z) * 1.2) ? UPPER_TOOTH : null;
+    const tooth = (px: number, y: number, pz: number) => otherTooth(px - x, 28 - y, pz - z);
     carving.carve([x - 8, 16, z - 8], [x + 7, 27, z + 7], tooth, 2);
   }
   const palate = (x: number, y: number, z: number) => {

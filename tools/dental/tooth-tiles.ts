@@ -1,4 +1,4 @@
-// The faces of the giant tooth's blocks: enamel, roots, gum and tongue in several tones of light, a filling, and five
+// The faces of the giant tooth's blocks: enamel, gum and tongue in several tones of light, a filling, and five
 // kinds of dirt. They join from block to block.
 import { type Ink, inkHex } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
@@ -62,12 +62,10 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#f3eef0", "#e0d8e0", "#cdc3d0"]),
-  ...tones("tooth_far", ["#cbbaa4", "#bba691", "#a18a7c", "#786061"]),
-  ...tones("tooth_root", ["#f6e0b0", "#e4c68e", "#c49d6c"]),
+  ...tones("tooth_far", ["#f3e9de", "#e6d9cf", "#d0bdba", "#a98f9a"]),
   ...tones("tooth_gum", ["#f59aa3", "#ee8c98", "#e07a8b", "#b64c69"]),
   ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
   ...tones("tooth_cheek", ["#b64c69", "#8e3053", "#7e2447"]),
-  ...tones("tooth_flesh", ["#7c2342"]),
   ...tones("tooth_tongue", ["#c9556f"]),
   tooth_resin: resin,
   tooth_plaque: dirt(3, ["#d8bb52", "#ecd87c", "#fff2a8"]),
