@@ -1,11 +1,12 @@
-// The surfaces of the boards' blocks: polished stone for the squares, planks for the edge. Their colours let white
-// and black mice stand out equally.
+// The surfaces of the boards' blocks: polished stone for the squares, planks for the edge, and what lies round a board.
+// The squares' colours let white and black mice stand out equally. The ground is duller, so that it draws no eyes.
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { shows } from "../figures/make-figures";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
+import { textGrid } from "../pictures/kit/text-grid";
 
 const SIZE = 32;
 const LAST = SIZE - 1;
@@ -53,12 +54,124 @@ function planks([dark, shade, face, light]: Tones): Picture {
   });
 }
 
+/** Mown grass: one colour with a few short blades. */
+function lawn([shade, face, light]: readonly [Ink, Ink, Ink], seed: number): Picture {
+  const blade = (x: number, y: number) => noise(x, y >> 1, seed) > 0.97;
+  return draw((x, y) => {
+    if (blade(x, y)) return light;
+    return blade(x - 1, y) ? shade : face;
+  });
+}
+
+const LEAVES = 70;
+
+/** Small leaves that lie over each other, each lit from the upper left. */
+function hedge(): Picture {
+  const [dark, shade, face, light]: Tones = ["#2c5a37", "#38703f", "#4a8a4a", "#6ba85a"];
+  const picture = draw((x, y) => (noise(x >> 1, y >> 1, 4) > 0.7 ? dark : shade));
+  for (let i = 0; i < LEAVES; i++) {
+    const [left, top] = [Math.floor(SIZE * noise(i, 1, 2)), Math.floor(SIZE * noise(i, 5, 3))];
+    for (let x = 0; x < 3; x++) {
+      for (let y = 0; y < 3; y++) {
+        picture.set((left + x) % SIZE, (top + y) % SIZE, x + y === 1 ? light : face);
+      }
+    }
+    picture.set((left + 2) % SIZE, (top + 3) % SIZE, dark);
+  }
+  return picture;
+}
+
+const PETALS = ["#f7a8b8", "#fff3e0", "#e8607a"] as const;
+/** The top left corner of each blossom. */
+const BLOSSOMS = [
+  [3, 2],
+  [14, 5],
+  [25, 1],
+  [8, 12],
+  [20, 14],
+  [1, 21],
+  [13, 23],
+  [24, 24],
+] as const;
+
+function roses(): Picture {
+  const picture = hedge();
+  BLOSSOMS.forEach(([x, y], i) => {
+    const petal = PETALS[i % PETALS.length];
+    picture.fill(x, y + 2, 5, 4, "#2c5a37");
+    picture.fill(x + 1, y, 3, 5, petal);
+    picture.fill(x, y + 1, 5, 3, petal);
+    picture.set(x + 2, y + 2, "#f5b93a");
+  });
+  return picture;
+}
+
+/** A cloth with red and white squares. */
+function cloth(): Picture {
+  return draw((x, y) => {
+    const stripes = ((x >> 3) % 2) + ((y >> 3) % 2);
+    return (["#d9534f", "#ef9a94", "#fff3e0"] as const)[stripes];
+  });
+}
+
+/** Something that stands on the ground. The picture is twice as high as the thing, since players look down on it. */
+function standing(thing: Picture): Picture {
+  return new Picture(thing.width, 2 * thing.height).repaint((_, x, y) => thing.get(x, y >> 1));
+}
+
+const cheese = () =>
+  textGrid(
+    { o: "#8a5a00", a: "#e09a22", b: "#ffd23f", c: "#fff2a0" },
+    `
+    ...........oooo...
+    ........oooccccoo.
+    .....oooccccccccco
+    ..ooocccccccccccco
+    oocccccccccccccoao
+    obbbbbbbbbbbbbbbao
+    obbaabbbbbbaabbbao
+    obbaabbbaabaabbbao
+    obbbbbbbaabbbbbbao
+    obbbbaabbbbbbaabao
+    obbbbbbbbbbbbbbbao
+    oooooooooooooooooo`,
+  );
+
+const basket = () =>
+  textGrid(
+    { o: "#351d17", a: "#8a4f2a", b: "#b9783f", c: "#e2b07a", r: "#e2483a", w: "#fff6e0" },
+    `
+    ......oooooooo......
+    ....oobbbbbbbboo....
+    ...obboooooooobbo...
+    ..obbo........obbo..
+    ..obo..........obo..
+    .oobooooooooooooboo.
+    owwrrwwrrwwrrwwrrwwo
+    orrwwrrwwrrwwrrwwrro
+    occcccccccccccccccco
+    obbabbabbabbabbabbao
+    obabbabbabbabbabbabo
+    oabbabbabbabbabbabbo
+    obbabbabbabbabbabbao
+    .oabbabbabbabbabbao.
+    .oaaaaaaaaaaaaaaaao.
+    ..oooooooooooooooo..`,
+  );
+
 const TILES: Readonly<Record<string, () => Picture>> = {
   tile_board_light: () => slab(["#b39a6b", "#e2cf9f", "#f3e4bd", "#fffaeb"], 3),
   tile_board_dark: () => slab(["#1f5c63", "#2f7f83", "#3f9a98", "#6cc2b8"], 5),
   tile_board_wood_light: () => slab(["#a8683f", "#dba56b", "#ecc28b", "#fbe0b4"], 7),
   tile_board_wood_dark: () => slab(["#4a1f2b", "#7a2f36", "#9a4240", "#c2665a"], 9),
   tile_board_rim: () => planks(["#351d17", "#5a3220", "#8a4f2a", "#b9783f"]),
+  tile_board_lawn_light: () => lawn(["#74a85a", "#80b464", "#93c474"], 3),
+  tile_board_lawn_dark: () => lawn(["#659a50", "#71a659", "#80b464"], 5),
+  tile_board_hedge: hedge,
+  tile_board_roses: roses,
+  tile_board_cloth: cloth,
+  picnic_basket: () => standing(basket()),
+  picnic_cheese: () => standing(cheese()),
 };
 
 export const BOARD_TILES = Object.entries(TILES).map(([key, picture]) => ({

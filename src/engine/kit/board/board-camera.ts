@@ -11,8 +11,10 @@ const PITCH = { least: 0.35, most: 1.45 };
 const UPRIGHT_PITCH = 60;
 const QUARTER_TURN = Math.PI / 4;
 const RIM = 0.9;
-/** Room between the board and the panels round it, in world units. */
-const MARGIN = 0.3;
+/** What a board needs beside its squares for its frame, on both sides together. */
+const FRAME = 1.2;
+/** Least room before the squares, and the room that shows the frame's front, too. */
+const BEFORE = { least: 0.5, wanted: 0.9 };
 
 /** What the camera must show. */
 export interface BoardView {
@@ -109,14 +111,15 @@ export class BoardCamera {
     this.aside.set(0, 0);
     if (figures === undefined || !this.free) return whole;
     const { bottom, left, right, top } = this.free;
-    const across = (width + more + MARGIN) / 2;
+    const across = (width + more + FRAME) / 2;
     // Figures in the last row stand in the middle of their squares.
     const up = Math.max(depth / 2, depth / 2 - flat / 2 + figures);
-    const down = (depth + MARGIN) / 2;
-    const beside = Math.max(whole, (2 * across) / (right - left), (up + down) / (top - bottom));
+    const down = depth / 2;
+    const high = up + down + BEFORE.least;
+    const beside = Math.max(whole, (2 * across) / (right - left), high / (top - bottom));
     this.aside.set(
       clamp(0, left * beside + across, right * beside - across),
-      clamp(0, bottom * beside + down, top * beside - up),
+      clamp(0, bottom * beside + down + BEFORE.wanted, top * beside - up),
     );
     return beside;
   }

@@ -21,6 +21,9 @@ const ACTIONS = { left: null, right: null, forward: null, back: null, rotateLeft
 /** The panels that cover parts of the board during a match. */
 const PANELS = ".chess-player, .chess-status, .chess-tools, .bg-lplayer, .bg-dicebox, .jr-bar, .jr-tricks";
 
+/** Room between a panel and the board, in pixels. */
+const GAP = 8;
+
 const RESULT_LOOKS: Readonly<Record<MatchResult, string>> = { won: "k-rays", lost: "k-lost", drawn: "" };
 
 export abstract class BoardGame implements ModeController {
@@ -237,7 +240,10 @@ export abstract class BoardGame implements ModeController {
     if (scene.phase !== "play" || hud.childElementCount === 0) return;
     this.measured = true;
     const whole = windowBox(this.host.dom);
-    const panels = Array.from(hud.querySelectorAll(PANELS), windowBox);
+    const panels = Array.from(hud.querySelectorAll(PANELS), (panel) => {
+      const { bottom, left, right, top } = windowBox(panel);
+      return { left: left - GAP, top, right: right + GAP, bottom };
+    });
     const { figures = 0, height, width } = this.framing;
     const depth = width * Math.sin(scene.camera.pitchWant) + figures;
     const scale = scaleOf(whole, width, depth, whole.height / height);

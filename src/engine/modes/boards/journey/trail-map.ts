@@ -47,6 +47,7 @@ export class TrailMap {
 
   show({ hero, stop: here }: JourneyRun): void {
     this.clear();
+    this.trail.mesh.visible = true;
     this.here = here;
     const { cfg, figures, scene } = this.board;
     const height = cfg.pieceHeight * LARGER;
@@ -93,7 +94,9 @@ export class TrailMap {
     this.board.scene.host.burst(above(npc.root.position, 0.6), "#ffffff", 16);
   }
 
+  /** Removes what only the map shows. A battle has nothing but the bare paths round its board. */
   clear(): void {
+    this.trail.mesh.visible = false;
     for (const figure of [...this.npcs.values(), this.hero]) {
       if (figure && !figure.dead) this.board.figures.remove(figure);
     }
