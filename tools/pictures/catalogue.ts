@@ -12,7 +12,7 @@ import { slime } from "./enemies/slime";
 import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
-import { DIRT, seabedPalette, silk, slab } from "./playground";
+import { ashlar, candle, DIRT, seabedPalette, silk, slab } from "./playground";
 import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
 import { brick, planks, rock, roofTiles } from "./terrain/masonry";
@@ -130,6 +130,7 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
 };
 
 export const PLAYGROUND_PICTURES: Drawings = {
+  cantaria: ashlar,
   palette02: seabedPalette,
   pinheiro_neve: snowyFir,
   seda: silk,
@@ -140,6 +141,7 @@ export const PLAYGROUND_PICTURES: Drawings = {
   telha_roxa: roofTiles("night2", "night1"),
   telha_verde: roofTiles("grass1", "grass0"),
   telha_vermelha: roofTiles("red1", "red0"),
+  vela: candle,
   ...DIRT,
   ...LUMO,
 };

@@ -1,6 +1,6 @@
 // Pictures that only the playground's levels show: the palette of the seabed, silk, paving, and slime to sweep away.
 import type { Ink } from "./kit/ink";
-import { Picture } from "./kit/picture";
+import { Picture, Tile } from "./kit/picture";
 import { textGrid } from "./kit/text-grid";
 
 /**
@@ -100,6 +100,73 @@ export const slab = (face: Ink, joint: Ink) => () => {
   stone.fill(0, 0, 3, 32, joint);
   return stone;
 };
+
+/** Large hewn stones, two courses a block. They fill whole walls, so their joints are only a little darker. */
+export function ashlar(): Tile {
+  const wall = new Tile("stone2");
+  for (const at of [0, 16]) {
+    wall.fill(0, at, 32, 1, "#8391a4");
+    wall.fill(0, at + 14, 32, 2, "#5c6a82");
+    wall.fill(at, at, 2, 14, "#5c6a82");
+  }
+  return wall;
+}
+
+/** From the dark outline to wax that the flame shines through. */
+const WAX = ["rock1", "rock2", "rock3", "sand2", "rock4"] as const;
+/** Where wax runs down: its left edge, its width and its length. */
+const DRIPS = [
+  { x: 2, width: 3, length: 9 },
+  { x: 7, width: 4, length: 19 },
+  { x: 13, width: 3, length: 7 },
+  { x: 18, width: 4, length: 14 },
+] as const;
+const FLAME = `
+  ......o......
+  ......o......
+  .....oao.....
+  .....oao.....
+  ....oabo.....
+  ....oabao....
+  ...oabbao....
+  ...oabbbao...
+  ..oabbcbao...
+  ..oabcccbao..
+  ..oabcccbao..
+  ..oabcccbao..
+  ...oabcbao...
+  ....oabao....
+  .....www.....
+  ......w......`;
+
+const CANDLE = { width: 26, height: 44, top: 16 };
+
+/** A thick candle, seen a little from above. Its ends and the bands of its light are curved, which makes it look round. */
+export function candle(): Picture {
+  const { width, height, top } = CANDLE;
+  const picture = new Picture(width, 64);
+  for (let x = 0; x < width; x++) {
+    const aside = (2 * x + 1) / width - 1;
+    /** How much farther down a ring round the candle lies here than at its sides. */
+    const bend = Math.round(4 * Math.sqrt(1 - aside ** 2));
+    const shade = x === 0 || x === width - 1 ? 3 : x < 2 || x > 18 ? 1 : 0;
+    for (let y = -bend; y < 0; y++) picture.set(x, top + y, y === -bend ? "sand2" : "rock4");
+    for (let y = 0; y < height; y++) {
+      const tone = Math.max(0, waxTone(x, y) - shade);
+      picture.set(x, top + bend + y, y === height - 1 ? "rock1" : WAX[tone]);
+    }
+    for (let y = 0; y < bend; y++) picture.set(x, top + y, "rock4");
+  }
+  return picture.put(textGrid({ a: "gold1", b: "gold2", c: "gold3", o: "clay0", w: "wood0" }, FLAME), 6, 0);
+}
+
+/** The wax `y` pixels below the rim, as a place in `WAX`. The flame shines through its upper part. */
+function waxTone(x: number, y: number): number {
+  if (y === 0) return 3;
+  const drip = DRIPS.find(({ x: left, width }) => x >= left && x <= left + width);
+  if (drip && y <= drip.length + 4) return x === drip.x + drip.width || y === drip.length + 4 ? 2 : 4;
+  return y < 20 ? 3 : y < 36 ? 2 : 1;
+}
 
 // Letters: o is the dark rim, a the shade, b the slime itself, c and w the light on it.
 const SLIME = { o: "night1", a: "violet0", b: "violet1", c: "violet2", w: "sea5" } as const;

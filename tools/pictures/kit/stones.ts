@@ -2,7 +2,7 @@
 import { makeRng } from "../../../src/engine/core/random";
 import { type Spread, spreadPoints } from "./ground";
 import type { Ink } from "./ink";
-import { SIDES, TILE, Tile, wrap } from "./picture";
+import { TILE, Tile, wrap } from "./picture";
 
 /** The number of the piece to which a pixel belongs; -1 for a joint. */
 type Pieces = (x: number, y: number) => number;
@@ -12,8 +12,6 @@ interface StoneTones {
   readonly shade: Ink;
   readonly face: Ink;
   readonly light: Ink;
-  /** Colour of a joint where it is widest. */
-  readonly deep?: Ink;
 }
 
 /** The limits between dark, normal and light pixels at a stone's edge. 0 is the stone's middle, 1 its upper left. */
@@ -25,7 +23,7 @@ interface StoneEdges {
 export function carve(pieces: Pieces, tones: StoneTones, edges: StoneEdges): Tile {
   const at: Pieces = (x, y) => pieces(wrap(x), wrap(y));
   const middles = pieceMiddles(at);
-  const tile = new Tile().repaint((_, x, y) => {
+  return new Tile().repaint((_, x, y) => {
     const piece = at(x, y);
     if (piece < 0) return tones.joint;
     const { x: middleX, y: middleY, size } = middles.get(piece)!;
@@ -35,13 +33,6 @@ export function carve(pieces: Pieces, tones: StoneTones, edges: StoneEdges): Til
     if (towardLight > edges.light && edge(-1, -1)) return tones.light;
     return tones.face;
   });
-  if (!tones.deep) return tile;
-  return joinLonePixels(
-    tile.repaint((ink, x, y) => {
-      const inside = SIDES.every(([dx, dy]) => tile.get(x + dx, y + dy) === tones.joint);
-      return ink === tones.joint && inside ? tones.deep! : ink;
-    }),
-  );
 }
 
 /** The shorter distance, inside the tile or across its edge, with its sign. */
@@ -108,15 +99,4 @@ export function cutStones(cut: StoneCut): Pieces {
     return gap < joint ? -1 : piece;
   });
   return (x, y) => pieces[y * TILE + x];
-}
-
-/** Gives a pixel that differs from all its neighbours the colour that most of them have, so that the tile looks
- * drawn. */
-function joinLonePixels(tile: Tile): Tile {
-  return tile.repaint((ink, x, y) => {
-    const neighbours = SIDES.map(([dx, dy]) => tile.get(x + dx, y + dy));
-    if (neighbours.includes(ink)) return ink;
-    const votes = (tone: Ink | null) => neighbours.filter((other) => other === tone).length;
-    return neighbours.reduce((best, tone) => (votes(tone) > votes(best) ? tone : best));
-  });
 }

@@ -5,11 +5,12 @@ import { Picture, TILE, Tile, wrap } from "../kit/picture";
 import { carve, cutStones } from "../kit/stones";
 import { textGrids } from "../kit/text-grid";
 
+/** A few large stones. Seen from above, small ones with sharp lights would flicker. */
 export const rock = () =>
   carve(
-    cutStones({ count: 9, seed: 3, joint: 1.2, across: 0.8, upright: 1.15, variety: 2.2 }),
-    { joint: "stone1", deep: "stone0", shade: "stone1", face: "stone2", light: "stone3" },
-    { light: 0.3, shade: -0.1 },
+    cutStones({ count: 4, seed: 6, joint: 1.5, across: 0.8, upright: 1.1, variety: 2 }),
+    { joint: "stone1", shade: "#667389", face: "stone2", light: "#8f9db0" },
+    { light: 0.32, shade: -0.15 },
   );
 
 const COURSE = 8;

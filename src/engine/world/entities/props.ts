@@ -1,5 +1,5 @@
 // Things that only stand there: simple shapes, models, plants, rocks, and the discs of the level map.
-import { BoxGeometry, type InstancedMesh, Mesh, SphereGeometry } from "three";
+import { BoxGeometry, type InstancedMesh, Mesh, MeshBasicMaterial, SphereGeometry } from "three";
 import { hasArt, toonMaterial } from "../../assets/art";
 import { AnimatedModel } from "../../assets/models";
 import { makeRng, type Rng } from "../../core/random";
@@ -11,6 +11,9 @@ import { joinGrove } from "./grove";
 import { figureShape, voxelFigure } from "./voxel-figure";
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
+
+/** The material of what shines by itself. */
+const SHINING = new MeshBasicMaterial();
 
 export class Thing extends Entity {
   /** The colour in which a picture glows, if it has one. */
@@ -24,8 +27,12 @@ export class Thing extends Entity {
     figure.scale.setScalar(def.scale ?? 1);
     figure.castShadow = true;
     this.obj.add(figure);
-    if ("isInstancedMesh" in figure) joinGrove(this.obj, figure, figureShape(figure));
     this.glow = picture ? def.color : undefined;
+    if (this.glow) {
+      // The light that it casts would bleach the picture itself, and from the side one couldn't tell what it is.
+      figure.material = SHINING;
+      this.billboard = true;
+    } else if ("isInstancedMesh" in figure) joinGrove(this.obj, figure, figureShape(figure));
   }
 
   private solid(): Mesh {
