@@ -11,14 +11,16 @@ import type { Actor, Stage } from "./stage";
 /** Factors for the grey mouse's colours. Babies made of blocks are lighter than grass and earth, so that players find
  * them. */
 const BABY_TINTS: Readonly<Record<string, Color>> = {
-  bege: new Color(2, 1.75, 1.45),
-  cinza: new Color(1.5, 1.55, 1.85),
-  branco: new Color(2.2, 2.15, 2.2),
-  caramelo: new Color(2.2, 1.45, 0.8),
+  bege: new Color(2.6, 2.2, 1.6),
+  cinza: new Color(1.8, 1.9, 2.5),
+  branco: new Color(2.7, 2.7, 2.8),
+  caramelo: new Color(2.8, 1.6, 0.7),
 };
 const PLAIN = "#ffffff";
-/** Colour in which waiting babies flash now and then, so that players find them. */
+/** Colour in which waiting flat babies flash now and then, so that players find them. */
 const GLINT = "#fff6c0";
+/** How high above the feet of a waiting baby made of blocks its star hangs. */
+const STAR_HEIGHT = 0.72;
 
 export function makeBabyView(stage: Stage, baby: RescueBaby): Actor {
   return stage.visual === "blocos" ? new BlockBaby(stage, baby) : new FlatBaby(stage, baby);
@@ -66,11 +68,13 @@ class FlatBaby implements Actor {
 
 class BlockBaby implements Actor {
   private readonly figure: SideFigure;
+  /** It twinkles over a waiting baby, which would be hard to find in high grass. */
+  private readonly star = makeArtQuad("sparkle", 1, 15, 15, 0.3);
   private readonly shadow: GroundShadow;
   private readonly motion: BabyMotion;
 
   constructor(
-    stage: Stage,
+    private readonly stage: Stage,
     private readonly baby: RescueBaby,
   ) {
     this.figure = new SideFigure(stage, "rato", 0.5);
@@ -81,9 +85,10 @@ class BlockBaby implements Actor {
     });
     this.shadow = new GroundShadow(stage, 0.2);
     this.motion = new BabyMotion(stage, baby);
+    stage.root.add(this.star.object);
   }
 
-  update(dt: number): void {
+  update(dt: number, now: number): void {
     const { baby, figure, motion } = this;
     const { body, face, state } = baby;
     motion.update(dt);
@@ -92,10 +97,19 @@ class BlockBaby implements Actor {
     figure.update(dt, 1.4, face);
     figure.place(motion.x, motion.y, 0.15, state !== "saved");
     this.shadow.place(motion.x, motion.y, state !== "enter" && state !== "saved");
+    this.twinkle(now);
+  }
+
+  private twinkle(now: number): void {
+    const { baby, motion, star } = this;
+    star.object.visible = baby.state === "wait";
+    star.object.scale.setScalar(0.85 + 0.25 * Math.sin(5 * now + baby.home.x));
+    star.object.position.set(this.stage.camera.near(motion.x), motion.y + STAR_HEIGHT, 0.3);
   }
 
   dispose(): void {
     this.figure.dispose();
+    this.star.dispose();
     this.shadow.dispose();
   }
 }
