@@ -26,12 +26,11 @@ export const square = () => new Picture(8, 8, "sea5");
 const SKY_HEIGHT = 16;
 const SKY: readonly (readonly [row: number, ink: Ink])[] = [
   [0, "coat2"],
-  [5, "sea3"],
-  [10, "sea4"],
-  [15, "sail2"],
+  [8, "sea3"],
+  [15, "#b5ebf3"],
 ];
 
-/** One column of pixels from the top of the sky to the horizon. It is the only picture with mixed colours. */
+/** One column of pixels from the top of the sky to the horizon. */
 export function sky(): Picture {
   return new Picture(1, SKY_HEIGHT).repaint((_, __, y) => {
     const below = Math.max(
