@@ -26,11 +26,11 @@ function racket({ width, head, frame, edge, grip }: RacketPlan): Picture {
   const picture = new Picture(width, RACKET_HEIGHT).repaint((_, x, y) => {
     if (reach(x, y, 0) > 1) return null;
     if (reach(x, y, RIM) > 1) return frame;
-    return (x + y) % 2 === 0 ? "sail2" : null;
+    return x % 3 === 0 || y % 3 === 0 ? "sail2" : "sail1";
   });
-  const shaft = Math.floor(middle) - 1;
-  picture.fill(shaft, high * 2 - 1, 2, RACKET_HEIGHT - high * 2 + 1, frame);
-  picture.fill(shaft, RACKET_HEIGHT - GRIP, 2, GRIP, grip);
+  const shaft = Math.floor(middle) - 2;
+  picture.fill(shaft, high * 2 - 1, 4, RACKET_HEIGHT - high * 2 + 1, frame);
+  picture.fill(shaft, RACKET_HEIGHT - GRIP, 4, GRIP, grip);
   return outline(picture, edge);
 }
 
@@ -113,8 +113,8 @@ function landingMark(): Picture {
 }
 
 export const GEAR = {
-  raquete_tenis: () => racket({ width: 14, head: [7, 7.5], frame: "red2", edge: "red0", grip: "night0" }),
-  raquete_badminton: () => racket({ width: 12, head: [6, 6], frame: "coat1", edge: "coat0", grip: "night0" }),
+  raquete_tenis: () => racket({ width: 14, head: [7, 7.5], frame: "coat2", edge: "coat0", grip: "sail2" }),
+  raquete_badminton: () => racket({ width: 12, head: [6, 6], frame: "gold2", edge: "gold0", grip: "red2" }),
   raquete_vermelha: () => paddle("red2", "red3", "red0"),
   raquete_preta: () => paddle("stone0", "stone2", "night0"),
   taco_hoquei: () => hockeyStick("red2"),

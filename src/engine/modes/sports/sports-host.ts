@@ -254,11 +254,12 @@ export class SportsHost implements ModeController, Announcer {
     return hitName(player, padAt(player) ? "pad" : "keys");
   }
 
-  /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. */
+  /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. Thumb
+   * buttons tell what they do, and a card of keys would lie over them. */
   private tellKeys(dt: number, uiOpen: boolean): void {
     const device = this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
-    const told = playing && (!this.shared || device === "pad");
+    const told = playing && !this.touch && (!this.shared || device === "pad");
     this.hintLine.update(dt, device, told ? this.hints : null);
   }
 
