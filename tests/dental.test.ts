@@ -30,7 +30,8 @@ async function openLevel(level: string, open: number) {
   await wait(page, 0.2);
   const opening = () =>
     page.evaluate(() => (__game!.extension.current() as unknown as { mouth: Mouth }).mouth.open);
-  expect(await opening()).toBe(0);
+  // The patient smiles at most, and waits for a tap.
+  expect(await opening()).toBeLessThan(0.35);
   const mouth = await page.evaluateHandle(
     () => (__game!.extension.current() as unknown as { mouth: Mouth }).mouth,
   );

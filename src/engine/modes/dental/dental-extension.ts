@@ -16,6 +16,7 @@ import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "
 import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson, TEETH } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
+import { LIPS } from "./mouth/face";
 import { Mouth } from "./mouth/mouth";
 import { BLOCKS_VIEW, mouthView, placeHead } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
@@ -35,6 +36,8 @@ const MIRROR_STATES = new Set(["playing", "paused"]);
 /** How far the mouth opens for a smile. */
 const SMILE = 0.3;
 const MIRRORED_TOOL = 0.45;
+/** A mouth that is less open only smiles, and waits to be touched. */
+const SMILE_ENDS = 0.4;
 /** A line that somebody says stays open at least this long, so that the next stroke doesn't close it unread. */
 const LINE_SECONDS = 0.7;
 const hintsFor = (turn: string): readonly Hint[] => [
@@ -166,6 +169,7 @@ class DentalExtension implements PlayExtension {
     const pressed = this.pointer.takePress();
     this.works = this.pointer.down || pressed;
     const events = this.tool.work(dt, this.works, pressed);
+    if (pressed && this.onlySmiles && this.touchesInside) this.services.play.fire("press", LIPS);
     this.instrument.follow(this.tool);
     Object.assign(player, { x: this.instrument.pos.x, y: this.instrument.pos.y, z: this.instrument.pos.z });
     if (events.some((event) => event.type === "clean" && event.block)) this.blockChanges++;
@@ -197,7 +201,10 @@ class DentalExtension implements PlayExtension {
     this.bar.setVisible(bar && level.has("cleaning"));
     const hides = bar && (level.comp("pointer")?.hideCursor ?? true);
     this.services.renderer.domElement.style.cursor = hides ? "none" : "";
-    this.instrument.update(dt, tool, this.services.camera(), this.works, TOOL_STATES.has(state));
+    // Before the first touch the tool lies in the mouth, and would look out between the lips.
+    const hidden = this.onlySmiles && !tool.touches;
+    const held = TOOL_STATES.has(state) && !hidden;
+    this.instrument.update(dt, tool, this.services.camera(), this.works, held);
     this.refreshStats();
     this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
@@ -273,6 +280,16 @@ class DentalExtension implements PlayExtension {
 
   private get active(): boolean {
     return this.services.host.clock.state === "playing" && !this.services.play.dialogOpen;
+  }
+
+  private get onlySmiles(): boolean {
+    return this.mouth !== null && this.mouth.open < SMILE_ENDS;
+  }
+
+  /** Whoever touches what shows between smiling lips means the lips. */
+  private get touchesInside(): boolean {
+    const touched = this.tool.surfaceHit?.entry.mesh;
+    return touched !== undefined && !this.mouth?.isSkin(touched);
   }
 
   private get ownStyle(): GraphicsStyle {

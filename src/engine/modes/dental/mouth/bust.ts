@@ -25,12 +25,12 @@ const HAIR: Record<Person["cut"], readonly (readonly [...Place, ...Place])[]> = 
   ],
   pigtails: [
     [0, 7.8, -11.6, 9.3, 6.5, 2.4],
-    [8.8, 5.8, -6, 1.5, 1.5, 1.5],
-    [10, 2.4, -6.5, 2, 3.5, 1.8],
+    [7.9, 5.8, -6, 1.5, 1.5, 1.5],
+    [9.1, 2.4, -6.5, 2, 3.5, 1.8],
   ],
   long: [
     [0, 7.8, -11.6, 9, 6.5, 2.4],
-    [7.6, 0, -11.5, 3.4, 9, 2],
+    [7, 0, -11.5, 3.4, 9, 2],
   ],
   bald: [
     [6.5, 5.4, -4.5, 1.4, 1.9, 2],
@@ -63,9 +63,9 @@ export function addBust(parent: Group, person: Person, skin: string, tissues: Ti
   for (const [x, y, z, ...size] of HAIR[person.cut]) pair(person.hair, [x, y, z], size);
   pair(skin, [person.width + 0.35, 2.3, -3.4], [1.1, 1.6, 0.7]);
   pair(shade, [person.width + 0.5, 2.2, -2.75], [0.38, 0.75, 0.3]);
-  add(new CylinderGeometry(3.1, 3.5, 7, 40), shade, 0, -10.2, -5.5);
-  ball(person.shirt, [0, -16.6, -6.5], [13.5, 6.8, 4.2]);
-  ball(BIB, [0, -15.6, -1.9], [5.2, 4.4, 0.8]);
+  add(new CylinderGeometry(3.1, 3.5, 7, 40), shade, 0, -8.4, -5.5);
+  ball(person.shirt, [0, -14.8, -6.5], [13.5, 6.8, 4.2]);
+  ball(BIB, [0, -13.8, -1.9], [5.2, 4.4, 0.8]);
   add(new RoundedBoxGeometry(21, 11, 2.4, 6, 1.2), CUSHION, 0, 1.5, -14);
   add(new RoundedBoxGeometry(25, 26, 2.4, 6, 1.2), CHAIR, 0, -17, -15);
 }

@@ -7,6 +7,17 @@ import {
   type WebGLProgramParametersWithUniforms,
 } from "three";
 
+/** How far a drawn head reaches above and below its middle. The chin sinks with the jaw. */
+export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
+
+/** Gives 0 in the middle of a drawn head, and 1 at its outline. */
+const HEAD_EDGE = /* glsl */ `
+  float headEdge(vec2 at) {
+    return length(at / vec2(faceForm.x, at.y < 0.0
+      ? ${HEAD.chin.toFixed(1)} + ${HEAD.jaw.toFixed(1)} * mouthGap.y : ${HEAD.crown.toFixed(1)}));
+  }
+`;
+
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */
 const GAP = /* glsl */ `
@@ -40,9 +51,11 @@ const NOSE = /* glsl */ `
 /** Shades the side of a cartoon's head that lies away from the light, and draws freckles. */
 const DRAWN_SKIN = /* glsl */ `
   {
-    vec2 q = vFaceAt - vec2(-0.55, 2.35);
-    float edge = length(q / vec2(faceForm.x, q.y < 0.0 ? 8.2 + 2.4 * mouthGap.y : 8.3));
-    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.93, 0.76, 0.72), smoothstep(0.9, 0.94, edge));
+    vec3 shade = vec3(0.93, 0.76, 0.72);
+    float dark = smoothstep(0.9, 0.94, headEdge(vFaceAt - vec2(-0.55, 2.35)));
+    vec2 lip = (vFaceAt - vec2(0.1, -1.05 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
+    dark = max(dark, 0.7 * smoothstep(1.1, 0.8, length(lip)));
+    diffuseColor.rgb *= mix(vec3(1.0), shade, dark);
     vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35);
     float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
       min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
@@ -78,9 +91,9 @@ const DRAWN_NOSE = /* glsl */ `
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 2.7 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFaceAt.x - side * 2.15, vFaceAt.y - 4.7) / 1.22;
+    vec2 q = vec2(vFaceAt.x - side * 2.15, vFaceAt.y - 4.4) / 1.14;
     vec3 line = vec3(0.03, 0.005, 0.01);
-    float folds = min(abs(vFaceAt.y - 8.0 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.7 + 0.02 * vFaceAt.x * vFaceAt.x));
+    float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),
       smoothstep(0.09, 0.04, abs(length(q - vec2(0.0, 0.25)) - 1.62)) * step(q.y, -0.95));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.66, 0.42, 0.38), faceMarks.z * folds);
@@ -99,6 +112,7 @@ const DRAWN_EYES = /* glsl */ `
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
     float fringe = vFaceAt.y - faceForm.y - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.93, 0.76, 0.72), smoothstep(-0.62, -0.56, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
     float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
@@ -107,7 +121,7 @@ const DRAWN_EYES = /* glsl */ `
 `;
 /** Leaves of the head's outline only what lies at its edge. At the hair it is dark hair, since more hair lies behind. */
 const HEAD_LINE = /* glsl */ `
-  if (length((vFaceAt - vec2(0.0, 2.0)) / vec2(faceForm.x, 8.2)) < 0.8) discard;
+  if (headEdge(vFaceAt - vec2(0.0, ${HEAD.middle.toFixed(1)})) < 0.8) discard;
   if (vFaceAt.y > faceForm.y - 0.06 * vFaceAt.x * vFaceAt.x) diffuseColor.rgb = faceHair * 0.55;
 `;
 const FEATURES = {
@@ -159,7 +173,7 @@ export function cutAtLips<M extends Material>(
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; uniform vec4 faceForm, faceMarks; varying vec2 vFaceAt; void main() { ${GAP}`,
+      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; uniform vec4 faceForm, faceMarks; varying vec2 vFaceAt; ${HEAD_EDGE} void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",

@@ -12,7 +12,7 @@ import {
 } from "three";
 import type { DirtLayers } from "../dirt/dirt-layers";
 import { addBust } from "./bust";
-import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin, outlineInside } from "./face-shader";
+import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin, HEAD, outlineInside } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
@@ -27,6 +27,8 @@ interface LipSection {
   readonly z: number;
 }
 
+/** The name by which level rules know a press on the lips. */
+export const LIPS = "labios";
 const BLINK_EVERY = 3.8;
 const BLINK_SECONDS = 0.09;
 
@@ -48,7 +50,6 @@ function faceZ(x: number, y: number): number {
 const at = new Vector3();
 /** From this share of the way to its outline on, a drawn head turns away to the back. */
 const ROUND_FROM = 0.68;
-const HEAD_MIDDLE = 2;
 
 /** Answers 1 on the outline of an oval whose lower corners are a little full, as cheeks are. */
 const fullOval = (x: number, y: number) => (Math.abs(x) ** 2.3 + Math.abs(y) ** 2.3) ** (1 / 2.3);
@@ -56,15 +57,16 @@ const fullOval = (x: number, y: number) => (Math.abs(x) ** 2.3 + Math.abs(y) ** 
 /** Moves a point of the face sheet onto a drawn head, which has cheeks, a chin and a crown. */
 function roundHead(point: Vector3, width: number, open: number): void {
   const { x } = point;
-  const up = point.y - HEAD_MIDDLE;
-  const out = up < 0 ? fullOval(x / width, up / (8.2 + 2.4 * open)) : Math.hypot(x / width, up / 8.3);
+  const up = point.y - HEAD.middle;
+  const out =
+    up < 0 ? fullOval(x / width, up / (HEAD.chin + HEAD.jaw * open)) : Math.hypot(x / width, up / HEAD.crown);
   const turn = (out - ROUND_FROM) / (1 - ROUND_FROM);
   if (turn <= 0) return;
   const bend = Math.min(turn, Math.PI / 2);
   const share = (ROUND_FROM + (1 - ROUND_FROM) * Math.sin(bend)) / out;
   const before = faceZ(x, point.y) - noseZ(x, point.y);
   point.x *= share;
-  point.y = HEAD_MIDDLE + up * share;
+  point.y = HEAD.middle + up * share;
   point.z += faceZ(point.x, point.y) - noseZ(point.x, point.y) - before;
   point.z -= 2.6 * (1 - Math.cos(bend)) + 3 * (turn - bend);
 }
@@ -129,7 +131,7 @@ export class Face {
       eyes: new Color(person.eyes),
       form: new Vector4(
         person.width,
-        person.cut === "bald" ? 20 : 7.4,
+        person.cut === "bald" ? 20 : 7,
         person.nose,
         Number(person.moustache ?? false),
       ),
@@ -153,7 +155,7 @@ export class Face {
       const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
       const line = mesh.children[0] as Mesh | undefined;
       if (line) line.material = outlineInside(tissues.newOutline(0.04));
-      dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: "labios" });
+      dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: LIPS });
       return mesh;
     };
     this.lips = [lip(true), lip(false)];
@@ -172,6 +174,10 @@ export class Face {
     if (line) line.material = cutAtLips(tissues.newOutline(0.09), this.traits, "outline");
     dirt.add(this.face, { blocker: true, dynamic: true });
     if (drawn) addBust(parent, person, options.skin, tissues);
+  }
+
+  has(mesh: Mesh): boolean {
+    return mesh === this.face || this.lips.includes(mesh);
   }
 
   /** Lets the eyes blink, and follow the work in an open mouth. */

@@ -8,11 +8,11 @@ const WIDEST_FOV = 80;
 /** How much wider the view is for closed lips than for an open mouth, so that it shows the face. A cartoon's face has
  * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
-const CLOSE_FROM = 0.5;
+const CLOSE_FROM = 0.55;
 /** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
  * eyes over an open mouth look out beside or below the bars at the top. */
 const HEAD = {
-  wide: { closed: new Vector3(0, -1.4, -6.8), open: new Vector3(0, -1.3, -2.4) },
+  wide: { closed: new Vector3(0, -1.4, -6.8), open: new Vector3(0, -1.85, -4.6) },
   narrow: { closed: new Vector3(0, -4.2, -10.5), open: new Vector3(0, -1, -0.3) },
 } as const;
 
@@ -44,7 +44,7 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
 
 /** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. */
-const LESSON_HEAD = new Vector3(0, 0.6, -6);
+const LESSON_HEAD = new Vector3(0, 0, -5);
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);

@@ -26,6 +26,7 @@ import { MouthLights, studioReflections } from "./lights";
 import { smoothstep } from "./noise";
 import { type MouthDetail, type MouthOptions, mouthDetail, withKnownStyle } from "./options";
 import { buildFood, paintDirt, paintLingual } from "./seeding";
+import { addSurgery } from "./surgery";
 import { Teeth } from "./teeth";
 import { Tissues } from "./tissues";
 import { Water } from "./water";
@@ -105,7 +106,10 @@ export class Mouth {
     }
     const tongue = this.buildInside();
     this.face = new Face(this.group, options, this.detail, this.tissues, this.paint);
-    if (drawn) this.buildBackdrop(drawn.sky);
+    if (drawn) {
+      this.buildBackdrop(drawn.sky);
+      if (options.style === "cartoon") addSurgery(this.group, drawn.sky, this.tissues);
+    }
     buildFood(options, parents, this.tissues, this.paint);
     if (options.auto) {
       paintDirt(this.teeth.records, tongue, options, this.paint);
@@ -174,6 +178,11 @@ export class Mouth {
   partOf(mesh: Mesh): string {
     const { part } = mesh.userData;
     return typeof part === "string" ? part : "";
+  }
+
+  /** Tells whether a mesh is the face or a lip. All else lies behind them. */
+  isSkin(mesh: Mesh): boolean {
+    return this.face.has(mesh);
   }
 
   applySpot({ a, layer, p, part, r }: MouthSpot): void {
