@@ -179,6 +179,8 @@ export function startHero(v: Valley, hero: RpgHero): void {
   layOutEarned(v, hero);
   v.cds.clear();
   v.time = 0;
+  // He sees what is around him at once.
+  v.exploreT = REVEAL_EVERY;
   v.phase = "play";
   if (v.dungeon && !v.test) announceDungeon(v, v.dungeon);
   const story = hero.introSeen ? hero.untold && !v.dungeon && "ending" : "intro";

@@ -47,7 +47,7 @@ function frame(device: Device): Markup {
   const bar = html`<div class="rpg-bar">${skillBarMarkup(device)}</div>`;
   return html`
     <div class="rpg-zone"></div>
-    <canvas class="rpg-mini" width="150" height="150" data-act="open:map"></canvas>
+    <div class="rpg-paper rpg-chart"><canvas class="rpg-mini" width="150" height="150" data-act="open:map"></canvas></div>
     <div class="rpg-track"></div>
     <div class="rpg-boss hidden"><b></b><i><s></s></i></div>
     <div class="rpg-bottom">

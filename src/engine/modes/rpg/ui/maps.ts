@@ -45,6 +45,8 @@ export class Maps {
   private fogWait = 0;
   /** The cells from which the picture was last drawn. Another hero has others. */
   private seen: Uint8Array | null = null;
+  /** Whether the hero had seen any of them. */
+  private hasLand = false;
   private big: HTMLElement | null = null;
   /** The side of the large map, in interface pixels. */
   private room = 0;
@@ -79,7 +81,7 @@ export class Maps {
     big.setAttribute("role", "dialog");
     big.innerHTML = html`
       <h2>${translate(this.v.dungeon?.name ?? "Vale de Vellmire")}</h2>
-      <canvas></canvas>
+      <div class="rpg-paper"><canvas></canvas></div>
       <p>${closeHint(device)}</p>`.text;
     parent.append(big);
     this.big = big;
@@ -130,6 +132,7 @@ export class Maps {
   private updateFog(): void {
     const { explored, grid } = this.v;
     this.seen = explored;
+    this.hasLand = explored.includes(1);
     if (grid.version !== this.coloursOf) {
       this.coloursOf = grid.version;
       grid.colors.forEach((colour, i) => {
@@ -147,7 +150,7 @@ export class Maps {
     canvas.classList.toggle("hidden", !prefs.minimap);
     if (!prefs.minimap) return;
     this.fogWait -= REDRAW_EVERY;
-    if (this.fogWait <= 0 || this.seen !== this.v.explored) {
+    if (this.fogWait <= 0 || this.seen !== this.v.explored || !this.hasLand) {
       this.fogWait = FOG_EVERY;
       this.updateFog();
     }
