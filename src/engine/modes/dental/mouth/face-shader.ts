@@ -10,6 +10,9 @@ import {
 /** How far a drawn head reaches above and below its middle. The chin sinks with the jaw. */
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
 
+/** What a drawn skin's colour is multiplied by in the shade. */
+const SHADE = "vec3(0.93, 0.76, 0.72)";
+
 /** Gives 0 in the middle of a drawn head, and 1 at its outline. */
 const HEAD_EDGE = /* glsl */ `
   float headEdge(vec2 at) {
@@ -48,14 +51,13 @@ const NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
   }
 `;
-/** Shades the side of a cartoon's head that lies away from the light, and draws freckles. */
+/** Shades a cartoon's head below the lips and on the side that lies away from the light, and draws freckles. */
 const DRAWN_SKIN = /* glsl */ `
   {
-    vec3 shade = vec3(0.93, 0.76, 0.72);
     float dark = smoothstep(0.9, 0.94, headEdge(vFaceAt - vec2(-0.55, 2.35)));
     vec2 lip = (vFaceAt - vec2(0.1, -1.05 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
     dark = max(dark, 0.7 * smoothstep(1.1, 0.8, length(lip)));
-    diffuseColor.rgb *= mix(vec3(1.0), shade, dark);
+    diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, dark);
     vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35);
     float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
       min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
@@ -112,7 +114,7 @@ const DRAWN_EYES = /* glsl */ `
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
     float fringe = vFaceAt.y - faceForm.y - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
-    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.93, 0.76, 0.72), smoothstep(-0.62, -0.56, fringe));
+    diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.62, -0.56, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
     float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));

@@ -95,7 +95,7 @@ export function addSurgery(parent: Group, sky: string, tissues: Tissues): void {
     [1, SHELF],
   ] as const) {
     const wall = new Mesh(panel(pieces, air), flat);
-    wall.position.set(36 * side, 6, -28);
+    wall.position.set(33 * side, 6, -28);
     wall.raycast = () => {};
     parent.add(wall);
   }
@@ -103,9 +103,9 @@ export function addSurgery(parent: Group, sky: string, tissues: Tissues): void {
 }
 
 const UP = new Vector3(0, 1, 0);
-const LAMP = new Vector3(17, 11, -14);
-const ELBOW = new Vector3(24, 15, -16);
-const CEILING = new Vector3(20, 32, -18);
+const LAMP = new Vector3(19, 12, -19);
+const ELBOW = new Vector3(26, 16.5, -21);
+const CEILING = new Vector3(22, 36, -23);
 /** The lamp's three lights, round its middle. */
 const LIGHTS = [90, 210, 330].map((degrees) => MathUtils.degToRad(degrees));
 
