@@ -9,6 +9,7 @@ import type { AgentPlaces } from "./agent-places";
 import { isRevealed } from "./match-view";
 import { BADGE_FOOT } from "./tombstone";
 
+/** Height of a name above the head of a figure that is as high as its agent's body. */
 const OVER_HEAD = 0.35;
 /** Distance up to which enemies and badges have labels, when the camera is behind the shoulder. */
 const FARTHEST = 25;
@@ -39,6 +40,8 @@ export class AgentLabels {
     private readonly camera: PerspectiveCamera,
     private readonly places: AgentPlaces,
     private readonly third: boolean,
+    /** How much higher the figures are than the bodies that shots can hit. */
+    private readonly taller: number,
   ) {}
 
   start(figures: readonly AgentFigure[]): void {
@@ -71,7 +74,7 @@ export class AgentLabels {
       // In Mayhem many agents fall. Names on the ground would hide those who stand behind them.
       if ((this.third && !match.bombMode) || !figure.findBadge(at)) return NONE;
     } else if (agent === human || !isRevealed(match, human, agent)) return NONE;
-    else this.places.find(agent, at, agent.height + OVER_HEAD);
+    else this.places.find(agent, at, agent.height + this.taller + OVER_HEAD);
     const far = at.distanceTo(camera.position);
     const friend = agent.alive && agent.team === human.team;
     if (this.third && !friend && far > FARTHEST) return NONE;

@@ -3,7 +3,7 @@ import { Group, Mesh, MeshBasicMaterial, type PerspectiveCamera, RingGeometry, V
 import { clamp } from "../../../core/maths";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
-import type { StrikeAgent } from "../rules/agent";
+import { AGENT_BODY, type StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 import { AgentFigure, type AgentSight } from "./agent-figure";
 import { AgentLabels } from "./agent-labels";
@@ -58,7 +58,7 @@ export class AgentsView {
     /** Whether the camera is behind the shoulder, among the figures. */
     private readonly third: boolean,
   ) {
-    this.labels = new AgentLabels(camera, places, third);
+    this.labels = new AgentLabels(camera, places, third, height - AGENT_BODY.h);
   }
 
   start({ human, match }: Shown): void {

@@ -5,30 +5,31 @@ import { BlockChar } from "../../../kit/figures/block-char";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
 import { STRIKE_TEAM_COLOURS } from "../roster";
+import { AGENT_BODY } from "../rules/agent";
 import type { StrikeArena } from "../rules/arena";
 import { OUTLINE_MATERIALS } from "./outlines";
 import type { HeldId } from "./weapon-models";
 import { WeaponRack } from "./weapon-rack";
 
-const FOV = 40;
 const LOOK_HEIGHT = 0.85;
 /** Where the camera is for one animal and for the group. `aside` and `lower` tell how far the picture's middle is from
  * the animal, which leaves room for the card beside or below it. */
 const SHOTS = {
   one: {
-    wide: { distance: 4.4, above: 0.7, aside: 1.3, lower: 0, sway: 0.6 },
-    upright: { distance: 7, above: 0.7, aside: 0, lower: 1.55, sway: 0.6 },
+    wide: { fov: 40, distance: 4.4, above: 0.7, aside: 1.3, lower: 0, sway: 0.6 },
+    upright: { fov: 40, distance: 7, above: 0.7, aside: 0, lower: 1.55, sway: 0.6 },
   },
   group: {
-    wide: { distance: 5.2, above: 0.7, aside: 0, lower: -0.25, sway: 0.3 },
-    upright: { distance: 9, above: 2, aside: 0, lower: -0.45, sway: 0.15 },
+    wide: { fov: 40, distance: 4.7, above: 0.8, aside: 0, lower: -0.35, sway: 0.12 },
+    upright: { fov: 62, distance: 5.6, above: 2.7, aside: 0, lower: -1.1, sway: 0.06 },
   },
 } as const;
 const SWAY_SPEED = 0.35;
-/** In an upright window the group stands closer together. */
-const CLOSER = 0.5;
-/** The colours are brighter than in a match, since the animals may have the sun behind them. */
+/** How far the group stands towards the open side of its place, so that the market is behind it. */
+const GROUP_AHEAD = 4;
+/** The chosen animal's colours are brighter than in a match, since it may have the sun behind it. */
 const BRIGHT = new Color(1.3, 1.27, 1.2);
+const PLAIN = new Color(1, 1, 1);
 /** Angle by which the chosen animal turns away from the camera. */
 const TURN = 0.75;
 const EYES = 1.6;
@@ -38,19 +39,19 @@ const DIRECTIONS = [Math.PI, Math.PI / 2, -Math.PI / 2, 0];
 interface Place {
   readonly sheet: string;
   readonly held: HeldId;
-  /** Distance to the right of the first animal and behind it. */
-  readonly right: number;
-  readonly behind: number;
+  /** Distances to the right of the group's middle and behind it. An upright window has room for two rows. */
+  readonly wide: readonly [right: number, behind: number];
+  readonly upright: readonly [right: number, behind: number];
   /** Angle by which the figure turns away from the camera. */
   readonly turn: number;
 }
 
 const GROUP: readonly Place[] = [
-  { sheet: "rato", held: "rifle", right: 0, behind: 0, turn: 0.35 },
-  { sheet: "esquilo", held: "smg", right: -1.25, behind: 0.9, turn: 0.5 },
-  { sheet: "rato_rei", held: "escopeta", right: 1.25, behind: 0.9, turn: -0.3 },
-  { sheet: "lumo", held: "pistola", right: -2.5, behind: 1.6, turn: 0.6 },
-  { sheet: "macaco", held: "sniper", right: 2.5, behind: 1.6, turn: -0.5 },
+  { sheet: "rato", held: "rifle", wide: [0, 0], upright: [-0.62, -1], turn: 0.35 },
+  { sheet: "esquilo", held: "smg", wide: [-1.3, 0.7], upright: [0.6, -1], turn: 0.3 },
+  { sheet: "rato_rei", held: "escopeta", wide: [1.3, 0.7], upright: [0, 1.5], turn: -0.1 },
+  { sheet: "lumo", held: "pistola", wide: [-2.6, 1.2], upright: [-1.3, 1.2], turn: 0.5 },
+  { sheet: "macaco", held: "sniper", wide: [2.6, 1.2], upright: [1.4, 1.2], turn: -0.4 },
 ];
 
 /** The middle of the place where attackers start. */
@@ -74,9 +75,14 @@ function freestWay(arena: StrikeArena, { x, z }: Vector3): number {
   return angle;
 }
 
+const shape = ({ aspect }: PerspectiveCamera) => (aspect < 1 ? "upright" : "wide");
+
 export class LobbyView {
-  private readonly anchor: Vector3;
-  private readonly angle: number;
+  private readonly start: Vector3;
+  private readonly freeWay: number;
+  /** Where the animals stand, and the direction from there to the camera. */
+  private readonly anchor = new Vector3();
+  private angle = 0;
   private readonly target = new Vector3();
   /** The sheet of the animal that is shown; null for the group. */
   private sheet: string | null = null;
@@ -92,8 +98,8 @@ export class LobbyView {
     arena: StrikeArena,
     private readonly height: number,
   ) {
-    this.anchor = findAnchor(arena);
-    this.angle = freestWay(arena, this.anchor);
+    this.start = findAnchor(arena);
+    this.freeWay = freestWay(arena, this.start);
   }
 
   /** Shows the animal of this sheet, or the group for null. */
@@ -119,6 +125,13 @@ export class LobbyView {
   private show(sheet: string | null): void {
     this.clear();
     this.sheet = sheet;
+    this.angle = this.freeWay;
+    this.anchor.copy(this.start);
+    if (sheet === null) {
+      this.angle += Math.PI;
+      this.anchor.x += GROUP_AHEAD * Math.sin(this.freeWay);
+      this.anchor.z += GROUP_AHEAD * Math.cos(this.freeWay);
+    }
     const places = sheet === null ? GROUP : [{ ...GROUP[0], sheet, turn: TURN }];
     const holders = places.map((place) => ({ grip: new Object3D(), held: place.held, shown: true }));
     this.chars = places.map((place, i) => this.makeChar(place, holders[i].grip));
@@ -128,7 +141,7 @@ export class LobbyView {
         char,
         band: STRIKE_TEAM_COLOURS[0],
         outline: null,
-        tint: BRIGHT,
+        tint: sheet === null ? PLAIN : BRIGHT,
         shines: false,
         opacity: 1,
       })),
@@ -139,7 +152,7 @@ export class LobbyView {
   }
 
   private makeChar({ sheet, turn }: Place, grip: Object3D): BlockChar {
-    const char = new BlockChar(sheet, this.height);
+    const char = new BlockChar(sheet, this.sheet === null ? AGENT_BODY.h : this.height);
     char.holdItem(grip);
     char.play("idle");
     char.face(this.angle + turn);
@@ -150,26 +163,25 @@ export class LobbyView {
   private arrange(): void {
     const { anchor, angle, camera, chars } = this;
     const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
-    const spread = camera.aspect < 1 ? CLOSER : 1;
     for (let i = 0; i < chars.length; i++) {
-      const { behind, right } = GROUP[i];
+      const [right, behind] = this.sheet === null ? GROUP[i][shape(camera)] : [0, 0];
       const { position } = chars[i].root;
       position.copy(anchor);
-      position.x += spread * right * cos - behind * sin;
-      position.z -= spread * right * sin + behind * cos;
+      position.x += right * cos - behind * sin;
+      position.z -= right * sin + behind * cos;
     }
   }
 
   private placeCamera(): void {
     const { camera, focus, target } = this;
     const shots = SHOTS[this.sheet === null ? "group" : "one"];
-    const { above, aside, distance, lower, sway } = shots[camera.aspect < 1 ? "upright" : "wide"];
+    const { above, aside, distance, fov, lower, sway } = shots[shape(camera)];
     const orbit = this.angle + sway * Math.sin(SWAY_SPEED * this.time);
     const [sin, cos] = [Math.sin(orbit), Math.cos(orbit)];
     focus.copy(this.anchor).y += LOOK_HEIGHT;
     camera.position.set(focus.x + distance * sin, focus.y + above, focus.z + distance * cos);
     camera.lookAt(target.set(focus.x - aside * cos, focus.y - lower, focus.z + aside * sin));
-    camera.fov = FOV;
+    camera.fov = fov;
     camera.updateProjectionMatrix();
   }
 }

@@ -1,7 +1,8 @@
 // Everything in the arena besides its blocks, and the camera that shows it.
 import type { Object3D } from "three";
 import { Group, PerspectiveCamera, Vector3 } from "three";
-import type { ComponentOf } from "../../../level/components";
+import { type ComponentOf, findComponent, levelComponents } from "../../../level/components";
+import type { LevelDef } from "../../../level/level-def";
 import type { StrikeArena } from "../rules/arena";
 import type { StrikeVisualPrefs } from "../visual-prefs";
 import { AgentPlaces } from "./agent-places";
@@ -9,6 +10,8 @@ import { AgentsView } from "./agents-view";
 import { BombView } from "./bomb-view";
 import { BreakablesView } from "./breakables-view";
 import { LobbyView } from "./lobby-view";
+import { MarketDressing } from "./market-dressing";
+import { MarketSky } from "./market-sky";
 import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
 import { calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
@@ -31,6 +34,9 @@ export class StrikeScene {
   readonly bomb = new BombView();
   readonly lights: ShotLights;
   private readonly breakables: BreakablesView;
+  private readonly dressing: MarketDressing;
+  /** A level whose sky is one colour gets this one in its place. */
+  private readonly sky: MarketSky | null;
   private readonly badge = makeTombstoneSprite("#000000", "#000000");
   private readonly lobby: LobbyView;
 
@@ -38,6 +44,7 @@ export class StrikeScene {
     cfg: ComponentOf<"strike">,
     arena: StrikeArena,
     private readonly worldRoot: Object3D,
+    level: LevelDef,
   ) {
     const third = cfg.view !== "iso";
     const { beam, flash } = SHOTS[third ? "third" : "iso"];
@@ -45,14 +52,21 @@ export class StrikeScene {
     this.agents = new AgentsView(this.camera, this.places, cfg.charHeight, third);
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);
+    this.dressing = new MarketDressing(arena);
+    const environment = findComponent(levelComponents(level), "environment");
+    this.sky =
+      environment?.sky === "color" ? new MarketSky(environment.skyColor, environment.fogColor) : null;
     this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
-    this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root, this.breakables.root);
+    this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root);
+    this.root.add(this.breakables.root, this.dressing.root);
+    if (this.sky) this.root.add(this.sky.root);
   }
 
   applyVisual(prefs: Readonly<StrikeVisualPrefs>): void {
     // The level adds more objects after it has loaded, so the scene is patched again.
     patchSceneTone(this.worldRoot);
     patchSceneTone(this.breakables.root);
+    patchSceneTone(this.dressing.root);
     toneUniform.value = prefs.tone;
     calmUniform.value = 1;
     colourOutlines(prefs);
@@ -68,6 +82,7 @@ export class StrikeScene {
     this.lights.update(dt);
     this.breakables.update();
     this.lobby.update(dt, sheet);
+    this.sky?.update(this.camera.position);
     if (!this.badge.parent) this.rehearse();
   }
 
@@ -75,6 +90,7 @@ export class StrikeScene {
   showMarket(dt: number): void {
     this.breakables.update();
     this.lobby.update(dt, null);
+    this.sky?.update(this.camera.position);
   }
 
   showMatch(dt: number, sight: Pick<MatchSight, "match" | "human">, view: MatchView): void {
@@ -82,6 +98,7 @@ export class StrikeScene {
     this.breakables.update();
     this.bomb.update(dt, sight.match);
     view.place(dt);
+    this.sky?.update(this.camera.position);
     // Names are pinned before the picture is drawn. Without this call they would lag behind it.
     this.camera.updateMatrixWorld();
     this.agents.update(dt, sight, view.hidesHuman);
@@ -114,6 +131,8 @@ export class StrikeScene {
     this.bomb.dispose();
     this.lights.dispose();
     this.breakables.dispose();
+    this.dressing.dispose();
+    this.sky?.dispose();
     // Other levels share the materials, so they get their usual look back.
     toneUniform.value = calmUniform.value = 0;
     this.root.removeFromParent();
