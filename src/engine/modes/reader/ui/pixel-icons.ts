@@ -102,14 +102,14 @@ const PICTURES = {
   ],
 } as const;
 
-/** Draws the picture for an emoji, at two units of the page for each pixel unless the style sheet gives `--dot`. */
+/** Draws the picture for an emoji, which stays in the text of the page as the picture's name. */
 export function pixelIcon(emoji: keyof typeof PICTURES): Markup {
-  const rows = PICTURES[emoji];
-  const paths = Object.entries(COLOURS).map(([letter, colour]) => {
+  const rows: readonly string[] = PICTURES[emoji];
+  const paths = [...new Set(rows.join("").replaceAll(".", ""))].map((letter) => {
     const dots = rows.flatMap((row, y) =>
       [...row].map((dot, x) => (dot === letter ? `M${x} ${y}h1v1h-1z` : "")),
     );
-    return `<path fill="${colour}" d="${dots.join("")}"/>`;
+    return `<path fill="${COLOURS[letter]}" d="${dots.join("")}"/>`;
   });
   const [width, height] = [rows[0].length, rows.length];
   return raw(
