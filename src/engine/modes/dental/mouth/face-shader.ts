@@ -24,9 +24,9 @@ const HEAD_EDGE = /* glsl */ `
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */
 const GAP = /* glsl */ `
-  float gapEnd = mouthGap.x + 0.03 - 0.2 * smoothstep(0.1, 0.0, mouthGap.y);
+  float gapEnd = mouthGap.x - 0.17 * smoothstep(0.1, 0.0, mouthGap.y);
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / (gapEnd * gapEnd);
-  float gapK = 0.06 * smoothstep(0.3, 0.0, gapW);
+  float gapK = 0.06 * smoothstep(0.3, 0.1, gapW) * smoothstep(0.0, 0.1, gapW);
   float gapAt = vFaceAt.y - mouthGap.z * (1.0 - gapW);
   if (gapW > 0.0 && gapAt < 0.06 + gapK + 1.35 * mouthGap.y * pow(gapW, 0.65)
     && gapAt > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
@@ -55,7 +55,7 @@ const NOSE = /* glsl */ `
 const DRAWN_SKIN = /* glsl */ `
   {
     float dark = smoothstep(0.9, 0.94, headEdge(vFaceAt - vec2(-0.55, 2.35)));
-    vec2 lip = (vFaceAt - vec2(0.1, -1.05 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
+    vec2 lip = (vFaceAt - vec2(0.1, -0.95 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
     dark = max(dark, 0.7 * smoothstep(1.1, 0.8, length(lip)));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, dark);
     vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35);

@@ -269,7 +269,7 @@ export class Face {
       const share = -1 + (2 * column) / (this.lipColumns - 1);
       const x = (half + LIP_TUCK) * (0.4 * share + 0.6 * Math.sin((Math.PI / 2) * share));
       const { y, r, d, z: front } = lipLine(x, upper, open, this.lipsFull);
-      const z = front - 2.4 * Math.max(0, Math.abs(x) - half);
+      const z = front - 5 * Math.max(0, Math.abs(x) - half);
       for (let segment = 0; segment < this.lipSegments; segment++, i++) {
         const turn = (2 * Math.PI * segment) / this.lipSegments;
         const deep = Math.sin(turn);
