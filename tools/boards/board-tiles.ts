@@ -6,7 +6,6 @@ import { shows } from "../figures/make-figures";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
-import { textGrid } from "../pictures/kit/text-grid";
 
 const SIZE = 32;
 const LAST = SIZE - 1;
@@ -114,50 +113,56 @@ function cloth(): Picture {
   });
 }
 
-/** Something that stands on the ground. The picture is twice as high as the thing, since players look down on it. */
-function standing(thing: Picture): Picture {
-  return new Picture(thing.width, 2 * thing.height).repaint((_, x, y) => thing.get(x, y >> 1));
+const MIDDLE = SIZE / 2;
+
+/** Something round on the cloth, seen from above. `tone` gets a pixel's distance from its middle and its angle in
+ * whole sixteenths of a turn. */
+function onCloth(reach: number, tone: (distance: number, angle: number) => Ink | null): Picture {
+  const away = (x: number, y: number) => Math.hypot(x + 0.5 - MIDDLE, y + 0.5 - MIDDLE);
+  return cloth().repaint((ink, x, y) => {
+    const angle = Math.floor((Math.atan2(y + 0.5 - MIDDLE, x + 0.5 - MIDDLE) / Math.PI + 1) * 8);
+    const thing = away(x, y) < reach ? tone(away(x, y), angle) : null;
+    return thing ?? (away(x - 2, y - 3) < reach ? "#b9545a" : ink);
+  });
 }
 
-const cheese = () =>
-  textGrid(
-    { o: "#8a5a00", a: "#e09a22", b: "#ffd23f", c: "#fff2a0" },
-    `
-    ...........oooo...
-    ........oooccccoo.
-    .....oooccccccccco
-    ..ooocccccccccccco
-    oocccccccccccccoao
-    obbbbbbbbbbbbbbbao
-    obbaabbbbbbaabbbao
-    obbaabbbaabaabbbao
-    obbbbbbbaabbbbbbao
-    obbbbaabbbbbbaabao
-    obbbbbbbbbbbbbbbao
-    oooooooooooooooooo`,
-  );
+/** A cheese from which somebody has already eaten. */
+function cheese(): Picture {
+  const picture = onCloth(13, (distance, angle) => {
+    if (angle === 8 || angle === 9) return null;
+    const cut = angle === 7 || angle === 10;
+    return distance > 12 ? "#8a5a00" : distance > 10 || cut ? "#e09a22" : "#ffd23f";
+  });
+  for (const [x, y, size] of [
+    [10, 10, 3],
+    [18, 7, 2],
+    [8, 18, 2],
+    [14, 22, 3],
+  ] as const) {
+    picture.fill(x, y, size, size, "#e09a22");
+  }
+  return picture;
+}
 
-const basket = () =>
-  textGrid(
-    { o: "#351d17", a: "#8a4f2a", b: "#b9783f", c: "#e2b07a", r: "#e2483a", w: "#fff6e0" },
-    `
-    ......oooooooo......
-    ....oobbbbbbbboo....
-    ...obboooooooobbo...
-    ..obbo........obbo..
-    ..obo..........obo..
-    .oobooooooooooooboo.
-    owwrrwwrrwwrrwwrrwwo
-    orrwwrrwwrrwwrrwwrro
-    occcccccccccccccccco
-    obbabbabbabbabbabbao
-    obabbabbabbabbabbabo
-    oabbabbabbabbabbabbo
-    obbabbabbabbabbabbao
-    .oabbabbabbabbabbao.
-    .oaaaaaaaaaaaaaaaao.
-    ..oooooooooooooooo..`,
-  );
+/** A basket full of apples. */
+function basket(): Picture {
+  const picture = onCloth(14, (distance, angle) => {
+    if (distance > 13) return "#351d17";
+    if (distance > 10) return angle % 2 === 0 ? "#b9783f" : "#e2b07a";
+    return distance > 9 ? "#351d17" : "#5a3220";
+  });
+  for (const [x, y] of [
+    [9, 10],
+    [17, 9],
+    [10, 17],
+    [17, 17],
+  ] as const) {
+    picture.fill(x + 1, y, 4, 6, "#e2483a");
+    picture.fill(x, y + 1, 6, 4, "#e2483a");
+    picture.fill(x + 1, y + 1, 2, 2, "#ff8a6a");
+  }
+  return picture;
+}
 
 const TILES: Readonly<Record<string, () => Picture>> = {
   tile_board_light: () => slab(["#b39a6b", "#e2cf9f", "#f3e4bd", "#fffaeb"], 3),
@@ -170,8 +175,8 @@ const TILES: Readonly<Record<string, () => Picture>> = {
   tile_board_hedge: hedge,
   tile_board_roses: roses,
   tile_board_cloth: cloth,
-  picnic_basket: () => standing(basket()),
-  picnic_cheese: () => standing(cheese()),
+  tile_board_cloth_basket: basket,
+  tile_board_cloth_cheese: cheese,
 };
 
 export const BOARD_TILES = Object.entries(TILES).map(([key, picture]) => ({
