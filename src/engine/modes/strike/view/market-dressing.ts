@@ -1,5 +1,5 @@
 // Dresses the market: windows with flowers on its houses, strings of flags and lamps across its streets, and goods along
-// its walls. None of it stops anybody: it hangs above the heads, or is smaller than the room between a body and a wall.
+// its walls. None of it stops anybody, so it is above the heads or close to a wall.
 import { Group, type Mesh, MeshBasicMaterial } from "three";
 import { anyOf, makeRng, type Rng } from "../../../core/random";
 import { mergedVoxelMaterial, VoxelBatch } from "../../../world/voxels";
