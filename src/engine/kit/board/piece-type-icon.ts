@@ -21,24 +21,23 @@ const PIECES = Object.keys(PIECE_GLYPHS) as Piece[];
 /** Number of icons: two for each kind, the light army's first. */
 const COUNT = 2 * PIECES.length;
 
-/** A pixel's place and those round it. */
-const AROUND = [-1, 0, 1].flatMap((dx) => [-1, 0, 1].map((dy) => [dx, dy] as const));
-
 let icons: readonly SpriteMaterial[] | undefined;
 
-/** Paints an icon in its army's colour, with a line of the other army's colour round it. */
+/** Paints an icon on a tile with a frame and rounded corners. The light army's icons are dark on light. */
 function paintIcon(pixels: Uint8Array, place: number): void {
-  const glyph = PIECE_GLYPHS[PIECES[place >> 1]];
+  const piece = PIECES[place >> 1];
   const light = place % 2 === 0;
-  const face = new Color(light ? LIGHT : DARK).getHex();
-  const line = new Color(light ? DARK : LIGHT).getHex();
-  const filled = (x: number, y: number) => glyph[y - 2]?.[x - 2] === "#";
+  const frame = new Color(light ? DARK : LIGHT).getHex();
+  const ground = new Color(light ? LIGHT : DARK).getHex();
+  const last = SIZE - 1;
   for (let y = 0; y < SIZE; y++) {
     for (let x = 0; x < SIZE; x++) {
-      if (!AROUND.some(([dx, dy]) => filled(x + dx, y + dy))) continue;
-      const hex = filled(x, y) ? face : line;
+      const [atSide, atEnd] = [x === 0 || x === last, y === 0 || y === last];
+      if (atSide && atEnd) continue;
+      const drawn = atSide || atEnd || PIECE_GLYPHS[piece][y - 2]?.[x - 2] === "#";
+      const hex = drawn ? frame : ground;
       // A texture's first row is its lowest one.
-      const at = ((SIZE - 1 - y) * COUNT + place) * SIZE + x;
+      const at = ((last - y) * COUNT + place) * SIZE + x;
       pixels.set([hex >> 16, (hex >> 8) & 255, hex & 255, 255], 4 * at);
     }
   }
