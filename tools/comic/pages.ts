@@ -92,23 +92,22 @@ export function drawPages(): DrawnPage[] {
   });
 }
 
-/** The cover. Everything important is between 12 and 45 % of its height, since the menu is below, and a wide window
- * shows only that part. */
+/** The cover. Everything important is between 12 and 50 % of its height, since the menu is below, and so far from its
+ * sides that a narrow phone shows all of it. */
 function cover(): Picture {
   return PLACES.campo(270, 480, { ground: 0.34, seed: 3 })
-    .stand(sprite("pinto_capa"), 184, 192, { scale: 3 })
+    .stand(sprite("pinto_capa"), 177, 192, { scale: 3 })
     .stand(sprite("wrigglet_ola"), 84, 212, { scale: 3 })
-    .stand(sprite("flor"), 20, 232, { scale: 2 })
-    .stand(sprite("flor"), 246, 236, { scale: 2 });
+    .stand(sprite("flor"), 154, 236, { scale: 2 })
+    .stand(sprite("flor"), 218, 230, { scale: 2 });
 }
 
 /** The cover for wide windows, with the figures on the left and a meadow for the menu on the right. */
 function wideCover(): Picture {
   return PLACES.campo(420, 240, { ground: 0.45, seed: 3 })
-    .stand(sprite("flor"), 116, 168, { scale: 2 })
-    .stand(sprite("pinto_capa"), 148, 196, { scale: 3 })
-    .stand(sprite("wrigglet_ola"), 50, 208, { scale: 3 })
-    .stand(sprite("flor"), 106, 226, { scale: 2 });
+    .stand(sprite("pinto_capa"), 138, 196, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 57, 208, { scale: 3 })
+    .stand(sprite("flor"), 184, 214, { scale: 2 });
 }
 
 /** Backgrounds of the little games. Those that a game moves down are higher than the stage of 16 by 9, the others are

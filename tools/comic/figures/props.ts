@@ -41,14 +41,16 @@ export function suitcase(): Drawing {
 export function flower(): Drawing {
   return trimmed(
     new Drawing(20, 26)
-      .box(9, 12, 2, 13, "grass1")
+      .box(8, 12, 4, 13, "grass1")
       .shape(
         [
-          [10, 22],
-          [18, 16],
-          [15, 22],
+          [10, 24],
+          [12, 17],
+          [19, 14],
+          [19, 19],
+          [15, 24],
         ],
-        "grass2",
+        "grass3",
       )
       .disc(10, 7, 6, 6, "heart2")
       .disc(10, 7, 2, 2, "gold2")

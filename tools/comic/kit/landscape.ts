@@ -138,7 +138,8 @@ export function mown(drawing: Drawing, y: number): void {
   const middle = drawing.width / 2;
   drawing.repaint((ink, x, row) => {
     if (ink !== "grass2" || row < y + 2) return ink;
-    const lane = Math.floor((x - middle) / (0.55 * (row - y + 26)));
+    // The middle of the picture lies within a lane. A border there would stand upright, like a seam.
+    const lane = Math.floor((x - middle) / (0.55 * (row - y + 26)) + 0.5);
     return lane % 2 ? FRESH_LANE : ink;
   });
 }
