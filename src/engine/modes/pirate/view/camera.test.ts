@@ -19,3 +19,16 @@ test.each([360 / 640, 390 / 844])(
     expect(shipAt(false)).toBeCloseTo(0.5, 2);
   },
 );
+
+test("when the phone is turned, the camera is in its new place at once", () => {
+  const turned = new SeaCamera(testRun("survivor"));
+  turned.cam3d.aspect = 390 / 844;
+  turned.update(0.05, 0, true);
+  const fresh = new SeaCamera(testRun("survivor"));
+  for (const camera of [turned, fresh]) {
+    camera.cam3d.aspect = 844 / 390;
+    camera.update(0.05, 0, true);
+  }
+  expect(turned.cam3d.matrixWorld).toEqual(fresh.cam3d.matrixWorld);
+  expect(turned.cam3d.projectionMatrix).toEqual(fresh.cam3d.projectionMatrix);
+});

@@ -15,7 +15,8 @@ export class SeaCamera {
   private readonly camPos = new Vector3(0, 34, 26);
   private readonly camLook = new Vector3(0, 0, -6);
   private readonly calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
-  private placed = false;
+  /** Whether the window was upright in the last picture; null before the first one. */
+  private portrait: boolean | null = null;
   private shaking = 0;
   private asideX = 0;
   private asideY = 0;
@@ -28,11 +29,12 @@ export class SeaCamera {
 
   update(seconds: number, now: number, onTitle: boolean): void {
     const { run, cam3d, focus } = this;
-    // The first picture shows the camera in its place. Only later changes are gradual.
-    const dt = this.placed ? seconds : Number.POSITIVE_INFINITY;
-    this.placed = true;
     const { aspect } = cam3d;
     const portrait = aspect < 1;
+    // The first picture shows the camera in its place, and so does the first one after the phone was turned: on the way
+    // there, the sea's edge would show. All other changes are gradual.
+    const dt = portrait === this.portrait ? seconds : Number.POSITIVE_INFINITY;
+    this.portrait = portrait;
     const k = portrait ? clamp(0.56 / aspect, 1, 1.35) : 1;
     if (run.survivor) this.overOpenSea(portrait, k, dt);
     else this.behindShip(portrait, k, dt);
