@@ -166,10 +166,9 @@ class Flames {
     geometry.setAttribute("flameHeight", this.heights);
     geometry.setAttribute("flamePhase", new InstancedBufferAttribute(phases, 1));
     this.lit = fires.map(() => true);
-    // Without a flame the mesh has no colours, and its shader would fail.
-    this.mesh.visible = count > 0;
     this.mesh.computeBoundingSphere();
-    parent.add(this.mesh);
+    // Without a flame the mesh has no colours, and its shader would fail.
+    if (count > 0) parent.add(this.mesh);
   }
 
   update(time: number): void {
