@@ -62,6 +62,12 @@ const nearestBeetle = (page: Page) =>
     return { x, z };
   });
 
+/** Lets the hero kill a beetle with one blow, so that he surely wins. The rules' own tests check how fights go. */
+const strikeHard = (page: Page) =>
+  page.evaluate(() => {
+    (__game!.slot.controller() as RpgGame).valley.st.dmg = [500, 500];
+  });
+
 async function create(page: Page): Promise<void> {
   await page.waitForSelector('[data-act="create"]');
   await press(page, "create");
@@ -98,10 +104,7 @@ test("a first quest is done by mouse, its reward is there after a reload, and th
   await press(page, "talk:accept:q_besouros");
   await pass(page, 0.1, "Escape");
 
-  // One blow kills a beetle here. The rules' own tests check how fights go.
-  await page.evaluate(() => {
-    (__game!.slot.controller() as RpgGame).valley.st.dmg = [500, 500];
-  });
+  await strikeHard(page);
   for (let i = 0; i < 12 && (await hero()).quest !== "ready"; i++) {
     const beetle = await nearestBeetle(page);
     await stand(page, beetle.x - 1.2, beetle.z);
@@ -367,6 +370,7 @@ test("the hero walks and fights by touch", async () => {
   await pass(page, 0.5);
   expect(await hero()).toEqual(there);
 
+  await strikeHard(page);
   const beetle = await nearestBeetle(page);
   await stand(page, beetle.x - 1, beetle.z);
   const attack = page.locator('[data-touch="attack"]').filter({ visible: true });
