@@ -164,6 +164,46 @@ function basket(): Picture {
   return picture;
 }
 
+/** Short waves that lie in rows. */
+function sea(x: number, y: number): Ink {
+  const row = y >> 3;
+  const crest = (x + 13 * row) % SIZE;
+  const bend = crest < 3 || crest > 8 ? 1 : 0;
+  if (crest < 12 && y % 8 === 3 + bend) return "#5cb8cf";
+  return crest < 11 && y % 8 === 4 + bend ? "#2683ab" : "#3097bb";
+}
+
+function sand(x: number, y: number): Ink {
+  const grain = noise(x >> 1, y, 6);
+  return grain > 0.975 ? "#fff3c4" : grain < 0.03 ? "#dcc07c" : "#f2dd9c";
+}
+
+/** The corners of a tile that are land: 1 is the upper left one, 2 the upper right, 4 the lower right, 8 the lower
+ * left. A coast doesn't need the tiles whose land touches at one point only. */
+const COASTS = [0, 1, 2, 3, 4, 6, 7, 8, 9, 11, 12, 13, 14, 15] as const;
+
+/** A tile of a coast that runs on in its neighbours: sand, the wet edge, foam, shallow water and the sea. */
+function coast(corners: number): Picture {
+  const height = (corner: number) => (corners & corner ? 1 : -1);
+  return draw((x, y) => {
+    const [right, down] = [(x + 0.5) / SIZE, (y + 0.5) / SIZE];
+    const upper = height(1) * (1 - right) + height(2) * right;
+    const lower = height(8) * (1 - right) + height(4) * right;
+    const waves = 0.09 * (Math.sin(4 * Math.PI * right) + Math.sin(4 * Math.PI * down));
+    const land = upper * (1 - down) + lower * down + waves;
+    if (land > 0.5) return sand(x, y);
+    if (land > 0.18) return "#dfc283";
+    if (land > 0) return "#fbfff4";
+    if (land > -0.42) return "#74d0d0";
+    if (land > -0.52 && noise(x >> 2, y >> 2, 8) > 0.3) return "#d3f3ec";
+    return land > -0.7 ? "#4cb3c8" : sea(x, y);
+  });
+}
+
+const COAST_TILES = Object.fromEntries(
+  COASTS.map((corners) => [`tile_board_coast_${corners}`, () => coast(corners)]),
+);
+
 const TILES: Readonly<Record<string, () => Picture>> = {
   tile_board_light: () => slab(["#b39a6b", "#e2cf9f", "#f3e4bd", "#fffaeb"], 3),
   tile_board_dark: () => slab(["#1f5c63", "#2f7f83", "#3f9a98", "#6cc2b8"], 5),
@@ -177,6 +217,7 @@ const TILES: Readonly<Record<string, () => Picture>> = {
   tile_board_cloth: cloth,
   tile_board_cloth_basket: basket,
   tile_board_cloth_cheese: cheese,
+  ...COAST_TILES,
 };
 
 export const BOARD_TILES = Object.entries(TILES).map(([key, picture]) => ({
