@@ -14,7 +14,7 @@ const RIM = 0.9;
 /** What a board needs beside its squares for its frame, on both sides together. */
 const FRAME = 1.2;
 /** Least room before the squares, and the room that shows the frame's front, too. */
-const BEFORE = { least: 0.5, wanted: 0.9 };
+const BEFORE = { least: 0.7, wanted: 0.9 };
 
 /** What the camera must show. */
 export interface BoardView {

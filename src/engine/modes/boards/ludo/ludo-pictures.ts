@@ -23,6 +23,10 @@ const INK = "#2b1a12";
 const JOINT = "#6b4630";
 const TILE_LIGHT = "#ffffffa0";
 const TILE_SHADE = "#6b463038";
+const YARD_SHADE = "#2b1a1226";
+/** The side of a yard's squares, and how wide its edge is. */
+const CHEQUER = 8;
+const EDGE = 2;
 /** The number of dark specks on a tile. */
 const GRAINS = 4;
 const DIE = 32;
@@ -164,10 +168,28 @@ export function waitingPlace(seat: number, piece: number): Cell {
   return [apart(x, left), apart(y, top)];
 }
 
+/** The ground of a yard: a quiet chequer with a raised edge. */
+function ground(context: CanvasRenderingContext2D, x: number, y: number, colour: string): void {
+  const size = 6 * CELL;
+  const inner = size - 2 * EDGE;
+  box(context, x, y, size, colour, 0);
+  context.fillStyle = YARD_SHADE;
+  for (let left = 0; left < size; left += CHEQUER) {
+    for (let top = left % (2 * CHEQUER); top < size; top += 2 * CHEQUER) {
+      context.fillRect(x + left, y + top, CHEQUER, CHEQUER);
+    }
+  }
+  context.fillRect(x + EDGE, y + size - EDGE, size - EDGE, EDGE);
+  context.fillRect(x + size - EDGE, y + EDGE, EDGE, inner);
+  context.fillStyle = TILE_LIGHT;
+  context.fillRect(x, y, size, EDGE);
+  context.fillRect(x, y + EDGE, EDGE, size - EDGE);
+}
+
 function drawYard(context: CanvasRenderingContext2D, seat: number): void {
   const [c, r] = yardCorner(seat);
   const colour = LUDO_PALETTE[seat];
-  box(context, c * CELL, r * CELL, 6 * CELL, colour, 0);
+  ground(context, c * CELL, r * CELL, colour);
   box(context, (c + 0.9) * CELL, (r + 0.9) * CELL, 4.2 * CELL, "#fff8e6", 2);
   context.fillStyle = colour;
   for (const piece of PIECES) {
