@@ -222,7 +222,8 @@ function ears(
 }
 
 function eyelids(builder: CharBuilder): void {
-  for (const x of [-1.5, 1.5]) builder.lid([1.2, 1.7, 0.15], [x, 3.25, 3.05], builder.palette.fur);
+  const { eye, fur } = builder.palette;
+  for (const x of [-1.5, 1.5]) builder.lid([1.2, 1.7, 0.15], [x, 3.25, 3.05], fur, eye);
 }
 
 /** The colour of a pixel in a round eye, two pixels wide and three high, with a glint. Undefined outside the eye. */

@@ -59,9 +59,11 @@ export class CharBuilder {
     boxes.push(this.painted(name, size, paint).translate(...at));
   }
 
-  /** Adds an eyelid to the neck. It shows only when the figure blinks. */
-  lid(size: Place, at: Place, colour: string): void {
-    this.lids.push({ geometry: this.painted("lid", size, () => colour), at });
+  /** Adds an eyelid to the neck. It shows only when the figure blinks. Its lower edge is the line of a closed eye:
+   * without it, the figure would have no eyes at that moment. */
+  lid(size: Place, at: Place, colour: string, edge: string): void {
+    const paint: FacePaint = (_face, _x, y, _width, height) => (y === height - 1 ? edge : colour);
+    this.lids.push({ geometry: this.painted("lid", size, paint), at });
   }
 
   private painted(name: string, [width, height, depth]: Place, paint?: FacePaint): BufferGeometry {
