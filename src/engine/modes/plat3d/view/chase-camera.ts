@@ -14,6 +14,10 @@ const CLIMB = 3.5;
 /** How fast the camera follows the hero's height. Off a spring it is faster, since he must see where to land. */
 const HEIGHT_RATE = { usual: 4, spring: 10 };
 
+/** An upright window shows more of the way ahead: a wider view, with the hero lower in it. `lower` is a share of the
+ * window's height. */
+const UPRIGHT = { zoom: 0.8, lower: 0.08 };
+
 type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
 
 export class ChaseCamera {
@@ -48,6 +52,7 @@ export class ChaseCamera {
    * need. */
   placeCamera(at: Vector3, dt: number, playing: boolean, atOnce = false): number {
     const { back, cam3d, look, run } = this;
+    this.fitWindow();
     const { boost, goal, yaw } = run.hero;
     if (playing) this.camYaw = damp(this.camYaw, this.camYawT, 8, dt);
     else {
@@ -66,6 +71,16 @@ export class ChaseCamera {
     // The camera follows the hero with a delay, but keeps its direction.
     cam3d.lookAt(look.copy(cam3d.position).sub(back));
     return this.camYaw;
+  }
+
+  private fitWindow(): void {
+    const { cam3d } = this;
+    const { aspect } = cam3d;
+    const upright = aspect < 1;
+    if (upright === (cam3d.view?.enabled ?? false)) return;
+    cam3d.zoom = upright ? UPRIGHT.zoom : 1;
+    if (upright) cam3d.setViewOffset(aspect, 1, 0, -UPRIGHT.lower, aspect, 1);
+    else cam3d.clearViewOffset();
   }
 
   private followsHeight(playing: boolean): boolean {
