@@ -9,14 +9,16 @@ const AHEAD = { wide: 1.2, upright: 1.9 };
 const TITLE_PAN = 1.2;
 /** Room between the buttons and the feet of whoever must not be hidden, in blocks. */
 const GAP = 0.1;
+/** The same for the ground of an upright window, which has height to spare. */
+const UPRIGHT_GAP = 0.6;
 /** How far the next shelf is below the hero's, in blocks. */
 const SHELF_BELOW = 3;
 /** Least size of a block in the page's pixels. A flat mouse is three quarters as large. */
-const BLOCK_PIXELS = 44;
+const BLOCK_PIXELS = 50;
 /** Rows that even the lowest window shows, so that a shelf above the hero and one below him stay in sight. */
 const FEWEST_ROWS = 7.5;
 /** Columns that even the narrowest window shows, so that a gap and the shelves beside it stay in sight. */
-const FEWEST_COLUMNS = 7;
+const FEWEST_COLUMNS = 6.3;
 
 export interface CameraAngle {
   /** The view's angle in degrees. */
@@ -111,8 +113,9 @@ export class SideCamera {
 
   /** How far the ground must rise above the buttons, so that beings on it aren't covered. */
   private lift(): number {
-    const { covered, floor, ground, viewH } = this;
-    return covered.bottom > 0 ? Math.max(0, covered.bottom * viewH + GAP - (ground - floor)) : 0;
+    const { covered, floor, ground, upright, viewH } = this;
+    const gap = upright ? UPRIGHT_GAP : GAP;
+    return covered.bottom > 0 ? Math.max(0, covered.bottom * viewH + gap - (ground - floor)) : 0;
   }
 
   private get upright(): boolean {
