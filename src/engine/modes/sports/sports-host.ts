@@ -87,7 +87,7 @@ type WindowShape = "upright" | "low" | "wide";
 /** In an upright window: the share of its height that score and thumbs leave to the court, how far the middle of that
  * part is above the window's, and the share that the thumbs have. */
 const UPRIGHT = {
-  bowling: { share: 0.5, above: -0.07, thumbs: 0.18 },
+  bowling: { share: 0.65, above: 0.01, thumbs: 0.18 },
   other: { share: 0.7, above: 0.05, thumbs: 0.2 },
 };
 /** Half of the length and width that an upright window shows, where the sport's usual area is much wider than its
