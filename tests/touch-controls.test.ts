@@ -130,3 +130,21 @@ test("a tap on the line that offers a talk begins it", async () => {
   await page.locator(".prompt").click();
   await page.waitForSelector(".dialog:not(.hidden)");
 });
+
+test("the level's name, the hint for turning the world and a speech box show one at a time", async () => {
+  const { page } = await openByTouch("first-steps");
+  const seen = await page.evaluate(() => {
+    const { ui } = __game!;
+    const shown = () =>
+      [".hint", ".t-hint", ".dialog"].filter((part) =>
+        document.querySelector(part)?.checkVisibility({ visibilityProperty: true }),
+      );
+    ui.setHint(null);
+    const alone = shown();
+    ui.setHint("First steps");
+    const named = shown();
+    ui.showDialog({ text: "Hello!", more: false });
+    return { alone, named, talking: shown() };
+  });
+  expect(seen).toEqual({ alone: [".t-hint"], named: [".hint"], talking: [".dialog"] });
+});
