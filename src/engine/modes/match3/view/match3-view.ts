@@ -12,6 +12,7 @@ import { Scenery } from "./scenery";
 import { roundedSquare } from "./shapes";
 import { landOf, type Match3Theme, themeOf } from "./themes";
 import { TileArt } from "./tile-art";
+import { TitleRoom } from "./title-room";
 
 const SMALLEST_CELL = 24;
 const LARGEST_CELL = 92;
@@ -24,6 +25,7 @@ export class Match3View {
   private readonly scenery: Scenery;
   private readonly theme: Match3Theme;
   private readonly art: TileArt;
+  private readonly titleRoom = new TitleRoom();
   private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
 
   private round: Match3Round | null = null;
@@ -104,6 +106,7 @@ export class Match3View {
       this.ground = null;
       this.place();
     }
+    if (!this.round) this.titleRoom.update();
     this.draw();
   }
 
@@ -171,7 +174,7 @@ export class Match3View {
     context.setTransform(ratio, 0, 0, ratio, 0, 0);
     this.scenery.draw(context, drift);
     if (!round) {
-      this.scenery.drawFloating(context, drift, this.animals);
+      this.scenery.drawFloating(context, drift, this.animals, this.titleRoom);
       return;
     }
     const joy = this.calm.matches ? 0 : this.joy;
