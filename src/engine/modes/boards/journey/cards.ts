@@ -112,7 +112,7 @@ export function stopCard(run: JourneyRun, stop: JourneyStop, last: boolean): Mar
     translate(npc),
     html`<div class="chess-told">
         <small class="jr-kind">${labelled(sign, name)}</small>
-        ${face(sheet, 72)}${say && said(say)}
+        ${face(sheet, 160)}${say && said(say)}
         ${rule && html`<p class="jr-rule">${icon("⚠️")} ${rule}</p>`}
         ${fights && html`<p class="jr-army" title="${translate("Exército dele")}">${enemyIcons(stop)}</p>`}
         ${fights && !last && html`<p class="k-line">${icon("🏆")} ${translate("Prêmio: {n} migalhas + 1 recompensa", { n: crumbsFor(run, stop) })}</p>`}
