@@ -12,6 +12,7 @@ import { slime } from "./enemies/slime";
 import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
+import { mothQueen } from "./moth-queen";
 import { ashlar, candle, DIRT, seabedPalette, silk, slab } from "./playground";
 import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
@@ -133,9 +134,12 @@ export const PLAYGROUND_PICTURES: Drawings = {
   cantaria: ashlar,
   palette02: seabedPalette,
   pinheiro_neve: snowyFir,
+  rainha_mariposa: mothQueen,
   seda: silk,
   laje: slab("#98a4b5", "#8b98aa"),
   laje_escura: slab("stone2", "#6b7a90"),
+  laje_dourada: slab("#a8906a", "#978160"),
+  laje_roxa: slab("#615c8c", "#565180"),
   telha_amarela: roofTiles("gold1", "wood3"),
   telha_azul: roofTiles("sea0", "coat0"),
   telha_roxa: roofTiles("night2", "night1"),
