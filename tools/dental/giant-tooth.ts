@@ -93,6 +93,13 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
+/** The lower lip lies before the gum. Only a narrow window, which is high, shows it from the start. */
+function lipAt(x: number, y: number, z: number): Filling | null {
+  const out = (z - 13 + 0.03 * Math.min(200, x ** 2)) / 5.5;
+  if (Math.hypot(out, (y + 11.5) / 5.5) > 1) return null;
+  return GUM[clamp(Math.floor(7 * Math.abs(out)), 0, GUM.length - 1)];
+}
+
 /** The cheek stands round the jaw and the camera, and the jaw's ends vanish in it. Its upper part lies in the dark. */
 function cheekAt(x: number, y: number, z: number): Filling | null {
   const fold = clamp(Math.ceil((-12 - y) / 4), 0, 3);
@@ -104,6 +111,7 @@ function cheekAt(x: number, y: number, z: number): Filling | null {
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-62, -34, -20], [62, 4, 9], gumAt);
+  carving.carve([-52, -17, 0], [51, -6, 19], lipAt);
   for (const x of NEIGHBORS) {
     const z = Math.round(jaw(x));
     const tooth = (px: number, y: number, pz: number) => otherTooth(px - x, Math.max(0, y), pz - z);

@@ -356,7 +356,7 @@ class DentalExtension implements PlayExtension {
     const { clientHeight, clientWidth } = this.services.renderer.domElement;
     headMove.copy(position);
     if (title) position.set(0, 0, 0);
-    else placeHead(mouth, clientWidth / clientHeight, this.lesson !== null);
+    else placeHead(mouth, clientWidth, clientHeight, this.lesson !== null);
     headMove.subVectors(position, headMove);
     if (headMove.lengthSq() === 0) return;
     instrument.pos.add(headMove);

@@ -8,12 +8,12 @@ const WIDEST_FOV = 80;
 /** How much wider the view is for closed lips than for an open mouth, so that it shows the face. A cartoon's face has
  * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
-const CLOSE_FROM = 0.55;
+const CLOSE_FROM = 0.4;
 /** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
  * eyes over an open mouth look out beside or below the bars at the top. */
 const HEAD = {
-  wide: { closed: new Vector3(0, -1.4, -6.8), open: new Vector3(0, -1.85, -4.6) },
-  narrow: { closed: new Vector3(0, -4.2, -10.5), open: new Vector3(0, -1, -0.3) },
+  wide: { closed: new Vector3(0, -1.4, -6.8), open: new Vector3(0, -1.7, -4.6) },
+  narrow: { closed: new Vector3(0, -4.2, -10.5), open: new Vector3(0, -1.4, -0.3) },
 } as const;
 
 const at = new Vector3();
@@ -43,17 +43,22 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
 
-/** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. */
-const LESSON_HEAD = new Vector3(0, 0, -5);
+/** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. A phone held
+ * sideways has its bars beside the mouth, which fills the height. */
+const LESSON_HEAD = new Vector3(0, -0.1, -5.7);
+const LOW_LESSON_HEAD = new Vector3(0, -1.7, -2.6);
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
 
 /** Puts the head where the window shows it best in play. */
-export function placeHead(mouth: Mouth, aspect: number, lesson: boolean): void {
+export function placeHead(mouth: Mouth, width: number, height: number, lesson: boolean): void {
   if (mouth.options.style !== "cartoon") return;
+  const aspect = width / height;
   if (lesson) {
-    mouth.group.position.copy(LESSON_HEAD).multiplyScalar(1 - narrowness(aspect));
+    // The style sheet moves the tools aside in the same windows.
+    const low = width > 760 && height <= 500;
+    mouth.group.position.copy(low ? LOW_LESSON_HEAD : LESSON_HEAD).multiplyScalar(1 - narrowness(aspect));
     return;
   }
   const { narrow, wide } = HEAD;
@@ -62,12 +67,13 @@ export function placeHead(mouth: Mouth, aspect: number, lesson: boolean): void {
   mouth.group.position.lerpVectors(wide.open, wide.closed, closed).lerp(at, narrowness(aspect));
 }
 
-/** The view of a tooth of blocks, which is as high as it is wide. */
-export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
+/** The view of a tooth of blocks, which is as high as it is wide. A wide window shows it closer. */
+export const BLOCKS_VIEW: ExtensionView = {
+  playFov: (own, aspect) => wider(own, Math.max(0.82, 0.75 / aspect)),
+};
 
-/** Widens the lens in a narrow window, so that it still shows the whole width. */
+/** Makes the lens so many times as wide, for a narrow window that still shows the whole width. */
 function wider(own: number, times: number): number {
-  if (times <= 1) return own;
   const wide = 2 * Math.atan(Math.tan(MathUtils.degToRad(own) / 2) * times);
   return Math.min(WIDEST_FOV, MathUtils.radToDeg(wide));
 }
