@@ -114,7 +114,8 @@ export class DoorSigns {
     const middle = clamp(point.x, half, Math.max(half, this.width - half));
     // A sign leaves the picture together with its door.
     const across = Math.abs(middle - point.x) > half ? point.x : middle;
-    let foot = point.y;
+    // While the top of the door can be seen, the sign is whole.
+    let foot = point.y > 0 ? Math.max(point.y, sign.high + GAP) : point.y;
     for (let lifts = 0; lifts < index; lifts++) {
       for (let i = 0; i < index; i++) {
         const other = this.signs[i];
