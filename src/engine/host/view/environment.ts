@@ -206,7 +206,8 @@ export class Environment {
       this.horizon.update(focus, this.host.cam.yaw, this.host.cam.pitch);
       for (const layer of this.horizon.root.children) rig.snap(layer.position);
     }
-    if (activeCam instanceof PerspectiveCamera) bg.fitPerspective(activeCam.getEffectiveFOV(), activeCam.aspect);
+    if (activeCam instanceof PerspectiveCamera)
+      bg.fitPerspective(activeCam.getEffectiveFOV(), activeCam.aspect);
     bg.sky.matrix.copy(activeCam.matrixWorld);
     const mode = rig.modeCamera;
     // A mode's camera may see less far than the sky is away. Nearer and smaller by the same factor, the sky looks the
