@@ -12,7 +12,6 @@ import { Scenery } from "./scenery";
 import { roundedSquare } from "./shapes";
 import { landOf, type Match3Theme, themeOf } from "./themes";
 import { TileArt } from "./tile-art";
-import { TitleRoom } from "./title-room";
 
 const SMALLEST_CELL = 24;
 const LARGEST_CELL = 92;
@@ -25,7 +24,6 @@ export class Match3View {
   private readonly scenery: Scenery;
   private readonly theme: Match3Theme;
   private readonly art: TileArt;
-  private readonly titleRoom = new TitleRoom();
   private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
 
   private round: Match3Round | null = null;
@@ -106,7 +104,6 @@ export class Match3View {
       this.ground = null;
       this.place();
     }
-    if (!this.round) this.titleRoom.update();
     this.draw();
   }
 
@@ -174,7 +171,7 @@ export class Match3View {
     context.setTransform(ratio, 0, 0, ratio, 0, 0);
     this.scenery.draw(context, drift);
     if (!round) {
-      this.scenery.drawFloating(context, drift, this.animals, this.titleRoom);
+      this.scenery.drawFloating(context, drift, this.animals);
       return;
     }
     const joy = this.calm.matches ? 0 : this.joy;

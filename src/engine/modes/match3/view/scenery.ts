@@ -3,7 +3,6 @@ import { makeRng } from "../../../core/random";
 import { ANIMAL_PICTURES } from "./animals";
 import { prepare, star } from "./shapes";
 import { type Match3Land, type Match3Theme, themeOf } from "./themes";
-import type { TitleRoom } from "./title-room";
 
 type Context = CanvasRenderingContext2D;
 
@@ -11,8 +10,6 @@ const CLOUDS = 4;
 const CLOUD = { width: 172, height: 70, middle: [78, 40] } as const;
 const NIGHT_CLOUD = 0.3;
 const FLOATING = 14;
-/** An animal that would have to be smaller than this, in pixels, doesn't show. */
-const LEAST_FLOATING = 22;
 
 /** The animals that watch from both sides of the board. They sit low and between the things of the land, which still
  * show. `aside` tells how far from the window's edge each one sits, as a share of the free room, and `foot` how low, as
@@ -84,20 +81,18 @@ export class Scenery {
     }
   }
 
-  /** Draws the animals that rise behind the title again and again. Each shrinks where the title's words and buttons
-   * leave it less room. */
-  drawFloating(context: Context, time: number, animals: readonly string[], room: TitleRoom): void {
+  /** Draws the animals that rise behind the title again and again. */
+  drawFloating(context: Context, time: number, animals: readonly string[]): void {
     const { width, height } = this;
     context.save();
     context.globalAlpha = 0.85;
     for (let i = 0; i < FLOATING; i++) {
       const picture = ANIMAL_PICTURES.image(animals[i % animals.length]);
       if (!picture) continue;
+      const size = 46 + 14 * (i % 4);
+      const tall = (size * picture.naturalHeight) / picture.naturalWidth;
       const x = (((137.5 * i) % 100) / 100) * width + 18 * Math.sin(time + i);
       const y = height + 80 - ((time * (18 + 7 * (i % 5)) + 97 * i) % (height + 160));
-      const size = Math.min(46 + 14 * (i % 4), 1.8 * room.around(x, y) - 8);
-      if (size < LEAST_FLOATING) continue;
-      const tall = (size * picture.naturalHeight) / picture.naturalWidth;
       context.translate(x, y);
       context.rotate(0.25 * Math.sin(0.8 * time + i));
       context.drawImage(picture, -size / 2, -tall / 2, size, tall);
