@@ -15,8 +15,8 @@ const CLIMB = 3.5;
 const HEIGHT_RATE = { usual: 4, spring: 10 };
 
 /** An upright window shows more of the way ahead: a wider view, with the hero lower in it. `lower` is a share of the
- * window's height. */
-const UPRIGHT = { zoom: 0.8, lower: 0.08 };
+ * window's height. The sky reaches only 0.05 beyond the picture that the camera would show without it. */
+const UPRIGHT = { zoom: 0.8, lower: 0.045 };
 
 type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
 
