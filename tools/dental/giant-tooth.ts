@@ -28,8 +28,8 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
 
 /** A molar's half width and half depth at some heights above its neck. */
 const CROWN: readonly (readonly [height: number, width: number, depth: number])[] = [
-  [0, 5.6, 4.6],
-  [2, 6.7, 5.6],
+  [0, 6.7, 4.6],
+  [2, 7.3, 5.6],
   [6, 7.9, 6.6],
   [9, 7.6, 6.6],
   [13, 6.4, 5.4],
@@ -77,7 +77,7 @@ const NEIGHBORS = [-46, -31, -16, 16, 31, 46];
 /** The gum follows the necks of the teeth and rises between them. Where the jaw runs straight, it lies flat. */
 function gumHeight(x: number): number {
   const between = Math.cos((2 * Math.PI * Math.min(CURVED, Math.abs(x))) / 15.8);
-  return 1.2 - 1.6 * between;
+  return 1.2 - 0.8 * between;
 }
 
 function gumAt(x: number, y: number, z: number): Filling | null {
@@ -169,8 +169,8 @@ const SPOTS: readonly Spot[] = [
   { group: "carie", skin: "tooth_caries", heart: "tooth_caries_2", at: [0, 9, 0], radius: 1.6, on: false },
   { group: "placa", skin: "tooth_plaque", at: [6.5, 6, 4.8], radius: 2.4, on: true },
   { group: "placa", skin: "tooth_plaque", at: [-8.2, 5, 1.5], radius: 1.7, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [-3.6, 0.9, 5.8], radius: 1.6, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [1.6, 0.9, 5.8], radius: 1.5, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [-3.9, 1.8, 5.9], radius: 1.6, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [2, 1.8, 5.9], radius: 1.5, on: true },
   { group: "comida", skin: "tooth_food", at: [0, 11, 3.4], radius: 1.7, on: true },
   { group: "comida", skin: "tooth_food", at: [0, 11, -3.4], radius: 1.7, on: true },
 ];
