@@ -204,7 +204,8 @@ test("cannon balls stand out against water, sand and haze, by day and at sunset"
   for (const balls of contrasts) {
     const middle = balls.sort((a, b) => a - b)[balls.length >> 1];
     expect(middle).toBeGreaterThan(2);
-    // The sea differs each time, and a ball may lie on foam. Without a rim, the worst balls have a contrast of 1.2.
-    expect(balls[0]).toBeGreaterThan(1.7);
+    // The sea differs each time, and one ball may lie on foam. Without a rim, the next worst has a contrast of 1.8 at
+    // most.
+    expect(balls[1]).toBeGreaterThan(2);
   }
 });
