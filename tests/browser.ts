@@ -1,36 +1,10 @@
-// Finds the Chromium or Chrome of this machine, and starts it so that it draws 3D without a graphics card.
-import { accessSync, constants } from "node:fs";
-import { delimiter, join } from "node:path";
+// Starts the Chromium or Chrome of this machine so that it draws 3D without a graphics card.
 import { type Browser, chromium } from "playwright-core";
+import { findChromium } from "../tools/find-chromium.mjs";
 
 /** How long a test waits for something on the page. It is shorter than the time limit of a test, so that the error
  * tells what is missing. */
 const PATIENCE_MS = 100_000;
-
-/** The first one has no window of its own to draw, which leaves more of the processors to the pages. */
-const NAMES = [
-  "chromium-headless-shell",
-  "chromium",
-  "chromium-browser",
-  "google-chrome",
-  "google-chrome-stable",
-  "chrome",
-];
-
-function findChromium(): string | undefined {
-  const candidates = [
-    ...(process.env.CHROMIUM ? [process.env.CHROMIUM] : []),
-    ...(process.env.PATH ?? "").split(delimiter).flatMap((dir) => NAMES.map((name) => join(dir, name))),
-  ];
-  return candidates.find((path) => {
-    try {
-      accessSync(path, constants.X_OK);
-      return true;
-    } catch {
-      return false;
-    }
-  });
-}
 
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findChromium();

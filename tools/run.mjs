@@ -4,6 +4,7 @@ import { spawn, spawnSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { fileURLToPath } from "node:url";
+import { findChromium } from "./find-chromium.mjs";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 /** The packages' programs. Node runs them itself, since their short names are scripts that not every system can
@@ -41,16 +42,7 @@ function onPath(names) {
 }
 
 const isThere = {
-  Chromium: () =>
-    process.env.CHROMIUM ||
-    onPath([
-      "chromium-headless-shell",
-      "chromium",
-      "chromium-browser",
-      "google-chrome",
-      "google-chrome-stable",
-      "chrome",
-    ]),
+  Chromium: findChromium,
   Firefox: () => onPath(["firefox-esr"]) && onPath(["Xvfb"]),
   WebKit: () => onPath(["WebKitWebDriver"]) && onPath(["Xvfb"]),
   fonts: () => {

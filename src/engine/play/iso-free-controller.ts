@@ -3,7 +3,7 @@ import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import { type ColorChannel, PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
-import { cellOf } from "../world/views";
+import { cellOf, SIDES } from "../world/views";
 import type { ColorState, World } from "../world/world";
 import { approach, type ControllerEvent, DANGERS, killHeight, moveInput } from "./steering";
 
@@ -15,12 +15,6 @@ const FEET = [
   { dx: FOOT, dz: -FOOT },
   { dx: -FOOT, dz: FOOT },
   { dx: FOOT, dz: FOOT },
-] as const;
-const SIDES = [
-  [1, 0],
-  [-1, 0],
-  [0, 1],
-  [0, -1],
 ] as const;
 const CLIMB = 1;
 const WALL_REACH = 0.22;

@@ -15,6 +15,14 @@ const DEPTH_AXES = [
   [-1, 0],
 ] as const;
 
+/** The ways from a cell to the four beside it, as factors of x and z. */
+export const SIDES = [
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+  [0, -1],
+] as const;
+
 /** Gives the place along the screen. */
 export function viewU(x: number, z: number, view: number): number {
   const axis = U_AXES[view];

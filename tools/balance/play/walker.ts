@@ -1,15 +1,9 @@
 // Walks through the block world: avoids hedges and fires, and finds the way round them.
 import type { Vec3 } from "../../../src/engine/level/level-def";
-import { cellOf } from "../../../src/engine/world/views";
+import { cellOf, SIDES } from "../../../src/engine/world/views";
 import type { World } from "../../../src/engine/world/world";
 
 const LOOKS_AGAIN = 0.7;
-const SIDES = [
-  [1, 0],
-  [-1, 0],
-  [0, 1],
-  [0, -1],
-] as const;
 
 export class Walker {
   private way: Vec3[] = [];

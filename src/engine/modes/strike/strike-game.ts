@@ -37,7 +37,6 @@ export const STRIKE_HOST = [
   "toMenu",
   "worldRoot",
   "world",
-  "def",
   "entities",
 ] as const satisfies readonly (keyof ModeHost)[];
 
@@ -94,7 +93,7 @@ export class StrikeGame implements ModeController {
       entities.map(({ def }) => def),
     );
     for (const { def, obj } of entities) if (def.type === "thing" && def.tag) obj.removeFromParent();
-    this.scene = new StrikeScene(cfg, this.arena, worldRoot, host.def);
+    this.scene = new StrikeScene(cfg, this.arena, worldRoot);
     this.places = new ScreenPlaces(dom, uiEl, () => this.scene.camera);
     this.hud = new StrikeHud(uiEl, this.places, (name) => host.sfx(name), host.pause);
     this.hud.cards.el.addEventListener("input", setSensitivity);

@@ -2,6 +2,7 @@
 // its walls. None of it stops anybody, so it is above the heads or close to a wall.
 import { Group, type Mesh, MeshBasicMaterial } from "three";
 import { anyOf, makeRng, type Rng } from "../../../core/random";
+import { SIDES } from "../../../world/views";
 import { mergedVoxelMaterial, VoxelBatch } from "../../../world/voxels";
 import type { StrikeArena } from "../rules/arena";
 import { FLOOR_Y } from "../rules/arena-things";
@@ -29,12 +30,6 @@ const WALLS = new Set(["wood", "brick", "stone"]);
 const ROOF = "rf_telha";
 /** The lowest storey above the heads. */
 const UPSTAIRS = 3;
-const SIDES = [
-  [1, 0],
-  [-1, 0],
-  [0, 1],
-  [0, -1],
-] as const;
 /** Share of the cells along a wall with something to buy. */
 const GOODS_CHANCE = 0.3;
 const GOODS = [addPot, addBasket, addBarrel, addCheeses];

@@ -20,11 +20,12 @@ const RINGS = [
   { count: 7, distance: 85, height: 38, scale: 4.5 },
 ] as const;
 
+// Only the camera's turn counts, so the sky is equally far on all sides wherever the player is.
 const VERTEX = /* glsl */ `
   varying vec3 vWay;
   void main() {
     vWay = position;
-    gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+    gl_Position = projectionMatrix * vec4(mat3(viewMatrix) * position, 1.0);
   }
 `;
 
@@ -74,11 +75,6 @@ export class MarketSky {
     this.dome.frustumCulled = false;
     this.clouds = makeClouds();
     this.root.add(this.dome, this.clouds);
-  }
-
-  /** Keeps the sky equally far on all sides. */
-  update(eye: Vector3): void {
-    this.dome.position.copy(eye);
   }
 
   dispose(): void {

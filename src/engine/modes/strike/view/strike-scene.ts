@@ -2,7 +2,6 @@
 import type { Object3D } from "three";
 import { Group, PerspectiveCamera, Vector3 } from "three";
 import { type ComponentOf, findComponent, levelComponents } from "../../../level/components";
-import type { LevelDef } from "../../../level/level-def";
 import type { StrikeArena } from "../rules/arena";
 import type { StrikeVisualPrefs } from "../visual-prefs";
 import { AgentPlaces } from "./agent-places";
@@ -44,7 +43,6 @@ export class StrikeScene {
     cfg: ComponentOf<"strike">,
     arena: StrikeArena,
     private readonly worldRoot: Object3D,
-    level: LevelDef,
   ) {
     const third = cfg.view !== "iso";
     const { beam, flash } = SHOTS[third ? "third" : "iso"];
@@ -53,7 +51,7 @@ export class StrikeScene {
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);
     this.dressing = new MarketDressing(arena);
-    const environment = findComponent(levelComponents(level), "environment");
+    const environment = findComponent(levelComponents(arena.world.def), "environment");
     this.sky =
       environment?.sky === "color" ? new MarketSky(environment.skyColor, environment.fogColor) : null;
     this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
@@ -82,7 +80,6 @@ export class StrikeScene {
     this.lights.update(dt);
     this.breakables.update();
     this.lobby.update(dt, sheet);
-    this.sky?.update(this.camera.position);
     if (!this.badge.parent) this.rehearse();
   }
 
@@ -90,7 +87,6 @@ export class StrikeScene {
   showMarket(dt: number): void {
     this.breakables.update();
     this.lobby.update(dt, null);
-    this.sky?.update(this.camera.position);
   }
 
   showMatch(dt: number, sight: Pick<MatchSight, "match" | "human">, view: MatchView): void {
@@ -98,7 +94,6 @@ export class StrikeScene {
     this.breakables.update();
     this.bomb.update(dt, sight.match);
     view.place(dt);
-    this.sky?.update(this.camera.position);
     // Names are pinned before the picture is drawn. Without this call they would lag behind it.
     this.camera.updateMatrixWorld();
     this.agents.update(dt, sight, view.hidesHuman);
