@@ -92,22 +92,22 @@ export function drawPages(): DrawnPage[] {
   });
 }
 
-/** The cover. Everything important is between 12 and 50 % of its height, since the menu is below, and so far from its
- * sides that a narrow phone shows all of it. */
+/** The cover. Its title stands in the sky and the menu is below, so the figures are between 20 and 55 % of its height,
+ * and so far from its sides that a narrow phone shows all of them. */
 function cover(): Picture {
-  return PLACES.campo(270, 480, { ground: 0.34, seed: 3 })
-    .stand(sprite("pinto_capa"), 177, 192, { scale: 3 })
-    .stand(sprite("wrigglet_ola"), 84, 212, { scale: 3 })
-    .stand(sprite("flor"), 154, 236, { scale: 2 })
-    .stand(sprite("flor"), 218, 230, { scale: 2 });
+  return PLACES.campo(270, 480, { ground: 0.39, seed: 3 })
+    .stand(sprite("pinto_capa"), 177, 216, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 84, 236, { scale: 3 })
+    .stand(sprite("flor"), 154, 260, { scale: 2 })
+    .stand(sprite("flor"), 218, 254, { scale: 2 });
 }
 
-/** The cover for wide windows, with the figures on the left and a meadow for the menu on the right. */
+/** The cover for wide windows, with the figures on the left below the title, and a meadow for the menu on the right. */
 function wideCover(): Picture {
-  return PLACES.campo(420, 240, { ground: 0.45, seed: 3 })
-    .stand(sprite("pinto_capa"), 138, 196, { scale: 3 })
-    .stand(sprite("wrigglet_ola"), 57, 208, { scale: 3 })
-    .stand(sprite("flor"), 184, 214, { scale: 2 });
+  return PLACES.campo(420, 240, { ground: 0.5, seed: 3 })
+    .stand(sprite("pinto_capa"), 138, 210, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 57, 222, { scale: 3 })
+    .stand(sprite("flor"), 184, 228, { scale: 2 });
 }
 
 /** Backgrounds of the little games. Those that a game moves down are higher than the stage of 16 by 9, the others are

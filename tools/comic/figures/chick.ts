@@ -250,7 +250,7 @@ export function chick({
   const add = ({ at, text }: Part, inks: Legend) => drawing.typed(at[0], at[1], text, inks);
   add(WINGS[wing], FEATHERS);
   add(EYES[look], EYE_INKS);
-  drawing.disc(19, 27, 2, 1, "red3");
+  drawing.disc(20, 22, 2, 1, "skin2");
   add(BEAKS[beak], BEAK_INKS);
   if (extra) for (const at of EXTRAS[extra].at) add({ at, text: EXTRAS[extra].text }, EXTRAS[extra].inks);
   return trimmed(drawing);

@@ -55,7 +55,7 @@ export const cover = (): Markup => html`${behind(coverPicture())}<div class="wg-
 function lettering(title: string): Markup {
   const letter = (sign: string, i: number) => html`<i style="--i:${i}">${sign}</i>`;
   const words = title.split(" ").map((word, i) => html`${i > 0 && " "}<span>${[...word].map(letter)}</span>`);
-  return html`<h1 class="wg-title">${words}</h1>`;
+  return html`<h1 class="wg-title" style="--letters:${title.length}">${words}</h1>`;
 }
 
 export function homeCard(): Markup {
