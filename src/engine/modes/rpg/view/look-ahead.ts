@@ -1,14 +1,14 @@
 // Shifts the camera from the hero to where there is more to see. For players with a touch screen, whose thumbs and
-// buttons cover the lower part of the picture, it looks ahead of him, and on a phone held sideways it shows him above
-// the middle. Near a level's edge it looks away from the emptiness behind.
+// buttons cover the lower part of the picture, it looks ahead of him. On a phone held sideways it looks a little above
+// him, where the tall things stand. Near a level's edge it looks away from the emptiness behind.
 import { damp } from "../../../core/maths";
 import type { Valley } from "../rules/valley-record";
 import { CELL } from "../rules/walk-grid";
 
 /** How far the camera looks ahead of the hero, in world units. */
 const AHEAD = 1.7;
-/** How far below the hero it looks on a phone held sideways. */
-const BELOW = 2;
+/** How far above the hero it looks on a phone held sideways. */
+const ABOVE = 1;
 /** The most that an edge moves the camera, as a share of the way from the middle of the picture to its border. */
 const MOST = 0.3;
 /** The walls behind a floor fill the picture this much farther up. */
@@ -56,9 +56,9 @@ export class LookAhead {
     const up = this.empty(-downX, -downZ, height / 2 - WALL);
     const down = this.empty(downX, downZ, height / 2);
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
-    const sideways = thumbs && window.innerWidth > window.innerHeight;
-    const below = Math.max(sideways ? BELOW : 0, up) - down;
-    const toDown = join(this.aheadX * downX + this.aheadZ * downZ, thumbs ? Math.max(0, below) : below);
+    const sideways = window.innerWidth > window.innerHeight;
+    const below = thumbs ? Math.max(sideways ? -ABOVE : 0, up - down) : up - down;
+    const toDown = join(this.aheadX * downX + this.aheadZ * downZ, below);
     const toRight = join(this.aheadX * downZ - this.aheadZ * downX, across);
     this.x = damp(this.x, toDown * downX + toRight * downZ, RATE, dt);
     this.z = damp(this.z, toDown * downZ - toRight * downX, RATE, dt);
