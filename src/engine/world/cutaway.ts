@@ -1,5 +1,6 @@
 // Removes the blocks that hide the player from the camera, such as roofs and walls, in a dotted pattern.
 import { type Material, Vector3 } from "three";
+import { LIGHTS_WITHOUT_SHADOW_BEHIND } from "./sun-shadow";
 
 /** The settings of the cutaway. All materials share them, so one change steers all. */
 export const CUTAWAY_UNIFORMS = {
@@ -36,6 +37,7 @@ const CUT = /* glsl */ `
   }
 `;
 
+/** Must be used for all that blocks are made of. It also ends shadows at the ground. */
 export function applyCutaway<M extends Material>(material: M): M {
   material.onBeforeCompile = (shader) => {
     shader.uniforms.cutCenter = CUTAWAY_UNIFORMS.center;
@@ -50,7 +52,8 @@ export function applyCutaway<M extends Material>(material: M): M {
         "#include <common>",
         `#include <common>\n${PLACE_VARYING}\nuniform vec3 cutCenter;\nuniform vec3 cutToward;\nuniform float cutRadius;\nuniform float cutOn;`,
       )
-      .replace("#include <clipping_planes_fragment>", CUT);
+      .replace("#include <clipping_planes_fragment>", CUT)
+      .replace("#include <lights_fragment_begin>", LIGHTS_WITHOUT_SHADOW_BEHIND);
   };
   material.customProgramCacheKey = () => "cutaway";
   return material;
