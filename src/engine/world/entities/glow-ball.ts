@@ -13,10 +13,31 @@ import {
 /** The sizes of the halo's shells. Together they fade toward the rim. */
 const SHELLS = [1, 0.82, 0.64];
 
+type Ball = Mesh<SphereGeometry, MeshBasicMaterial>;
+
+/** Gives the shells of a glow, which share shape and material. `opacity` is that of its middle. */
+export function halo(radius: number, color: string, opacity: number): Ball[] {
+  const geometry = new SphereGeometry(radius, 16, 12);
+  const material = new MeshBasicMaterial({
+    color,
+    transparent: true,
+    opacity: opacity / SHELLS.length,
+    blending: AdditiveBlending,
+    depthWrite: false,
+    // Fog would be added to what is behind the glow, as a pale disc.
+    fog: false,
+  });
+  return SHELLS.map((size) => {
+    const shell = new Mesh(geometry, material);
+    shell.scale.setScalar(size);
+    return shell;
+  });
+}
+
 export class GlowBall {
   readonly root = new Group();
   private readonly core: Mesh<IcosahedronGeometry, MeshBasicMaterial>;
-  private readonly halo: Mesh<SphereGeometry, MeshBasicMaterial>[];
+  private readonly halo: Ball[];
 
   constructor(
     coreRadius: number,
@@ -29,20 +50,7 @@ export class GlowBall {
       cutGem(coreRadius, coreColor, haloColor),
       new MeshBasicMaterial({ vertexColors: true, fog: false }),
     );
-    const geometry = new SphereGeometry(haloRadius, 16, 12);
-    const material = new MeshBasicMaterial({
-      color: haloColor,
-      transparent: true,
-      opacity: haloOpacity / SHELLS.length,
-      blending: AdditiveBlending,
-      depthWrite: false,
-      fog: false,
-    });
-    this.halo = SHELLS.map((size) => {
-      const shell = new Mesh(geometry, material);
-      shell.scale.setScalar(size);
-      return shell;
-    });
+    this.halo = halo(haloRadius, haloColor, haloOpacity);
     this.root.add(this.core, ...this.halo);
   }
 

@@ -1,18 +1,11 @@
 // Things that the player collects by touching them.
-import {
-  AdditiveBlending,
-  type InstancedMesh,
-  type Material,
-  Mesh,
-  MeshBasicMaterial,
-  OctahedronGeometry,
-  SphereGeometry,
-} from "three";
+import { type InstancedMesh, type Material, Mesh, OctahedronGeometry } from "three";
 import { toonMaterial } from "../../assets/art";
 import { COLOR_CHANNELS, type ColorChannel } from "../../level/constants";
 import type { EntityDef } from "../../level/level-def";
 import { VoxelBatch } from "../voxels";
 import { Entity } from "./entity";
+import { halo } from "./glow-ball";
 import { voxelFigure } from "./voxel-figure";
 
 /** Figures move up and down by whole pixels of their pictures. */
@@ -108,25 +101,14 @@ export class GoalBook extends Entity {
 
   constructor(def: EntityDef) {
     super(def);
-    const glow = new Mesh(
-      this.own(new SphereGeometry(0.55, 16, 12)),
-      this.own(
-        new MeshBasicMaterial({
-          color: "#ffe08a",
-          transparent: true,
-          opacity: 0.18,
-          blending: AdditiveBlending,
-          depthWrite: false,
-          // Fog would be added to what is behind the glow, as a pale disc.
-          fog: false,
-        }),
-      ),
-    );
-    glow.position.y = 0.35;
+    const glow = halo(0.55, "#ffe08a", 0.18);
+    this.own(glow[0].geometry);
+    this.own(glow[0].material);
+    for (const shell of glow) shell.position.y = 0.35;
     // The cover leans toward the viewer. From the side the book would be a thin line.
     this.billboard = true;
     this.book.rotation.x = 0.7;
-    this.obj.add(this.book, glow);
+    this.obj.add(this.book, ...glow);
   }
 
   override update(dt: number, camYaw: number): void {
