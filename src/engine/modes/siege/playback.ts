@@ -22,6 +22,8 @@ const HARD_HIT = 8;
 /** How many seconds a slab falls until it lies on the board. */
 export const SLIDE_TIME = 0.25;
 const BRIEF = 0.12;
+/** How far from a road the middle of a text is. Over the road it would cover the figures. */
+const TEXT_ASIDE = 40;
 
 const SIEGE_ROUND_BANNERS: Readonly<Record<Exclude<RoundReason, "ko">, string>> = {
   gate: "PORTÃO!",
@@ -115,7 +117,7 @@ export class BattlePlayback {
       this.host.sfx("kp_place", { pitch: owner === BOSS ? 0.85 : 1 });
       const { x, y } = this.at(...p.cells.at(-1)!);
       this.effects.dust(x, y + TILE_MIDDLE, undefined, SLIDE_TIME);
-      if (branch) this.effects.float(x, y - 4, translate("CRUZAMENTO!"), GOLD);
+      if (branch) this.effects.float(besideRoad(x), y - 4, translate("CRUZAMENTO!"), GOLD);
       return 0.38;
     },
     dmg: ({ to, n, why }) => {
@@ -231,7 +233,7 @@ export class BattlePlayback {
     sound: string,
   ): number {
     const { x, y } = this.at(c, r);
-    this.effects.float(x, y - 2, text, colour);
+    this.effects.float(besideRoad(x), y - 2, text, colour);
     this.effects.dust(x, y + TILE_MIDDLE, dustColour);
     this.host.sfx(sound);
     return 0.55;
@@ -249,4 +251,9 @@ export class BattlePlayback {
   private at(column: number, row: number) {
     return { x: cellX(column) + TILE_MIDDLE, y: cellY(this.battle?.spec.mode ?? "cerco", row) };
   }
+}
+
+/** Gives the middle of a text beside the road at this place, on the side with more room. */
+function besideRoad(x: number): number {
+  return x < MIDDLE ? x + TEXT_ASIDE : x - TEXT_ASIDE;
 }

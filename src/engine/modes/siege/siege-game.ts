@@ -250,9 +250,9 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.layer.fit();
     const { board, phase } = this.state;
     this.view.fit(board !== null, phase !== "map" && phase !== "cover");
-    const { sideRoom, turned } = this.layout;
-    for (const side of ["left", "top", "width"] as const)
-      this.layer.el.style.setProperty(`--side-${side}`, String(sideRoom[side]));
+    const { turned, wallRoom } = this.layout;
+    for (const side of ["top", "width"] as const)
+      this.layer.el.style.setProperty(`--wall-${side}`, String(wallRoom[side]));
     if (turned) this.note.innerHTML = turnNote(phase === "intro").text;
     if (turned === this.layer.el.classList.contains("kp-rotate")) return;
     this.layer.el.classList.toggle("kp-rotate", turned);

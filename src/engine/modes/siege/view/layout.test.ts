@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SiegeLayout, uprightHand } from "./layout";
+import { SHELF, SiegeLayout, uprightHand } from "./layout";
 
 test.each([
   { panelH: 200, count: 7, scale: 2, rows: [5, 2] },
@@ -30,4 +30,24 @@ test.each([
   expect(foot).toBeLessThanOrEqual(height - bottom + 1);
   const { x, y } = layout.toLogic(layout.ox + 10 * layout.s, layout.oy);
   expect([x, y]).toEqual([expect.closeTo(10), expect.closeTo(0)]);
+});
+
+test("beside a battle, slabs stand on the shelf, and none covers another", () => {
+  const layout = new SiegeLayout();
+  layout.fit({ width: 1280, height: 800, ratio: 1, top: 0, bottom: 0 }, true);
+  const left = layout.panelX + SHELF.x;
+  for (let count = 1; count <= 20; count++) {
+    const { slabs } = layout.handOf(count);
+    expect(slabs).toHaveLength(count);
+    for (const { h, w, x, y } of slabs) {
+      expect(x).toBeGreaterThanOrEqual(left);
+      expect(x + w).toBeLessThanOrEqual(left + SHELF.w);
+      expect(y).toBeGreaterThanOrEqual(SHELF.y);
+      expect(y + h).toBeLessThanOrEqual(SHELF.y + SHELF.h);
+      const over = slabs.filter(
+        (other) => other.x < x + w && x < other.x + w && other.y < y + h && y < other.y + h,
+      );
+      expect(over).toHaveLength(1);
+    }
+  }
 });

@@ -22,14 +22,17 @@ const SMALL_SIDE = 520;
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
-/** The rows of slabs on the side panel. */
-const SIDE_HAND_TOP = 36;
-const SIDE_HAND = { perRow: 5, stepX: 27, stepY: 47, scale: 1.25 };
-/** The most slabs that the side panel shows in their large size. */
-const FEW_SLABS = 12;
-const LARGE_SIDE_HAND = { perRow: 4, stepX: 34, stepY: 68, scale: 1.75 };
-/** The upper edge of the side panel's free part, below two rows of large slabs. */
-const SIDE_ROOM_Y = 176;
+/** The part of the side panel on which the slabs stand. It is counted from the panel's left edge. */
+export const SHELF: Readonly<Rect> = { x: 8, y: 29, w: SIEGE_SIDE_PANEL_W - 13, h: 214 };
+/** How the shelf holds up to this number of slabs. */
+const SHELF_ROWS = [
+  { most: 6, perRow: 3, scale: 2.375 },
+  { most: 9, perRow: 3, scale: 1.875 },
+  { most: 12, perRow: 4, scale: 1.75 },
+  { most: Number.POSITIVE_INFINITY, perRow: 5, scale: 1.25 },
+] as const;
+/** The upper and the right edge of the room for hints over the castle's wall. */
+const WALL_ROOM = { y: 30, right: 72 };
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -134,20 +137,19 @@ export function uprightHand(count: number, panelH: number): Hand {
   return { scale: 1, slabs: [] };
 }
 
-/** Arranges the hand's slabs in centred rows on the panel beside the battle. */
+/** Arranges the hand's slabs in centred rows that fill the shelf beside the battle. */
 function sideHand(count: number, panelX: number): Hand {
-  const { perRow, scale, stepX, stepY } = count > FEW_SLABS ? SIDE_HAND : LARGE_SIDE_HAND;
+  const { perRow, scale } = SHELF_ROWS.find(({ most }) => count <= most)!;
   const w = SLAB_W * scale;
+  const h = SLAB_H * scale;
+  const stepX = w + 4 * scale;
+  const rows = Math.ceil(count / perRow);
+  const gap = (SHELF.h - rows * h) / (rows + 1);
   const slabs = Array.from({ length: count }, (_, i) => {
     const row = Math.floor(i / perRow);
     const inRow = Math.min(perRow, count - row * perRow);
-    const left = (SIEGE_SIDE_PANEL_W - (inRow - 1) * stepX - w) / 2;
-    return {
-      x: panelX + left + stepX * (i % perRow),
-      y: SIDE_HAND_TOP + stepY * row,
-      w,
-      h: SLAB_H * scale,
-    };
+    const left = SHELF.x + (SHELF.w - (inRow - 1) * stepX - w) / 2;
+    return { x: panelX + left + stepX * (i % perRow), y: SHELF.y + gap + row * (h + gap), w, h };
   });
   return { scale, slabs };
 }
@@ -247,14 +249,10 @@ export class SiegeLayout {
     return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
   }
 
-  /** The free part of the side panel, below its slabs, in window pixels. */
-  get sideRoom(): { readonly left: number; readonly top: number; readonly width: number } {
-    const scale = this.s / this.ratio;
-    return {
-      left: this.ox / this.ratio + this.panelX * scale,
-      top: this.oy / this.ratio + SIDE_ROOM_Y * scale,
-      width: SIEGE_SIDE_PANEL_W * scale,
-    };
+  /** The room over the castle's wall, left of the boss, in window pixels. */
+  get wallRoom(): { readonly top: number; readonly width: number } {
+    const { ox, oy, ratio, s } = this;
+    return { top: (oy + WALL_ROOM.y * s) / ratio, width: (ox + WALL_ROOM.right * s) / ratio };
   }
 
   /** Turns a length in window pixels into logical pixels. */
@@ -263,7 +261,7 @@ export class SiegeLayout {
   }
 
   get handTop(): number {
-    return this.landscape ? SIDE_HAND_TOP : HAND_TOP;
+    return this.landscape ? SHELF.y : HAND_TOP;
   }
 
   /** The row with the road ends, the pile and the button, on the panel below the battle. */

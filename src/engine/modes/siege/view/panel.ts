@@ -4,7 +4,7 @@ import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
 import type { Brush } from "./brush";
-import { SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
+import { SHELF, SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { CRESTS } from "./pictures";
@@ -17,10 +17,8 @@ const WOOD = "#6b4326";
 const WOOD_LINE = "#5a3620";
 const EDGE = "#2b1a14";
 const WOOD_LIGHT = "#a8693a";
-const SHELF = "#4a2d1c";
+const SHELF_WOOD = "#4a2d1c";
 const SHELF_EDGE = "#33201a";
-const SHELF_TOP = 27;
-const SHELF_H = 217;
 
 const looks = (size: number, widest: number) => ({
   own: { size, colour: GOLD, widest } as TextLook,
@@ -70,9 +68,10 @@ function drawSidePanel({ panelX: x, view }: SiegeLayout, screen: Brush): void {
   for (let at = 23; at < w; at += 23) screen.rect(WOOD_LINE, x + at, view.y, 1, view.h);
   screen.rect(EDGE, x - 2, view.y, 6, view.h);
   screen.rect(WOOD_LIGHT, x - 1, view.y, 3, view.h);
-  screen.rect(SHELF_EDGE, x + 7, SHELF_TOP, SIEGE_SIDE_PANEL_W - 11, SHELF_H);
-  screen.rect(SHELF, x + 8, SHELF_TOP + 2, SIEGE_SIDE_PANEL_W - 13, SHELF_H - 3);
-  screen.rect(WOOD_LIGHT, x + 7, SHELF_TOP + SHELF_H, SIEGE_SIDE_PANEL_W - 11, 1);
+  const { h, w: width, x: left, y } = SHELF;
+  screen.rect(SHELF_EDGE, x + left - 1, y - 2, width + 2, h + 3);
+  screen.rect(SHELF_WOOD, x + left, y, width, h);
+  screen.rect(WOOD_LIGHT, x + left - 1, y + h + 1, width + 2, 1);
 }
 
 function statusOf({ state }: Scene, battle: DominoSiegeBattle): string {
