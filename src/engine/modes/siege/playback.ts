@@ -1,6 +1,7 @@
 // Shows the events of a battle one after the other, each with its own time, effects and sounds. The rules have
 // decided all of them at once.
 import type { ModeHost } from "../../contracts/mode";
+import { clamp } from "../../core/maths";
 import { translate } from "../../texts/translate";
 import type { DominoSiegeBattle } from "./rules/battle";
 import type { PlacedSlab, RoundReason, SiegeEvent } from "./rules/events";
@@ -22,8 +23,11 @@ const HARD_HIT = 8;
 /** How many seconds a slab falls until it lies on the board. */
 export const SLIDE_TIME = 0.25;
 const BRIEF = 0.12;
-/** How far from a road the middle of a text is. Over the road it would cover the figures. */
-const TEXT_ASIDE = 40;
+/** How far beside a road the middle of a text is, and how far from the scene's edge at least. Over the road it would
+ * cover the figures. */
+const TEXT = { aside: 40, margin: 32 };
+/** A figure that stands higher or lower than a text by less than this could be covered by it. */
+const NEAR = 28;
 
 const SIEGE_ROUND_BANNERS: Readonly<Record<Exclude<RoundReason, "ko">, string>> = {
   gate: "PORTÃO!",
@@ -117,7 +121,7 @@ export class BattlePlayback {
       this.host.sfx("kp_place", { pitch: owner === BOSS ? 0.85 : 1 });
       const { x, y } = this.at(...p.cells.at(-1)!);
       this.effects.dust(x, y + TILE_MIDDLE, undefined, SLIDE_TIME);
-      if (branch) this.effects.float(besideRoad(x), y - 4, translate("CRUZAMENTO!"), GOLD);
+      if (branch) this.effects.float(this.beside(x, y), y - 4, translate("CRUZAMENTO!"), GOLD);
       return 0.38;
     },
     dmg: ({ to, n, why }) => {
@@ -233,7 +237,7 @@ export class BattlePlayback {
     sound: string,
   ): number {
     const { x, y } = this.at(c, r);
-    this.effects.float(besideRoad(x), y - 2, text, colour);
+    this.effects.float(this.beside(x, y), y - 2, text, colour);
     this.effects.dust(x, y + TILE_MIDDLE, dustColour);
     this.host.sfx(sound);
     return 0.55;
@@ -247,13 +251,16 @@ export class BattlePlayback {
     return bossPos(this.battle?.spec.mode ?? "cerco");
   }
 
+  /** Gives the middle of a text beside the road at this place, away from the figures of other roads. */
+  private beside(x: number, y: number): number {
+    let others = 0;
+    for (const { tx, ty } of this.walkers.list) if (Math.abs(ty - y) < NEAR) others += Math.sign(tx - x);
+    const side = others > 0 || (others === 0 && x > MIDDLE) ? -1 : 1;
+    return clamp(x + side * TEXT.aside, TEXT.margin, SIEGE_VIEW_W - TEXT.margin);
+  }
+
   /** Gives the middle of a cell's upper edge. */
   private at(column: number, row: number) {
     return { x: cellX(column) + TILE_MIDDLE, y: cellY(this.battle?.spec.mode ?? "cerco", row) };
   }
-}
-
-/** Gives the middle of a text beside the road at this place, on the side with more room. */
-function besideRoad(x: number): number {
-  return x < MIDDLE ? x + TEXT_ASIDE : x - TEXT_ASIDE;
 }
