@@ -51,7 +51,7 @@ test("phones show a level from above as large as a figure needs, other windows a
     [390, 844],
   ] as const;
   const units = sizes.map(([width, height]) => height / heightFor(17, { width, height }));
-  expect(units.map(Math.round)).toEqual([47, 35, 41]);
+  expect(units.map(Math.round)).toEqual([47, 32, 35]);
 });
 
 /** Gives the place of the world's origin in the picture, in game pixels. */

@@ -36,8 +36,8 @@ interface PictureSize {
 
 /** One world unit takes at least so many pixels, so that a phone shows figures, and what comes at them from the
  * side. */
-const SMALLEST_UNIT = 35;
-const LEAST_WIDTH = 9.5;
+const SMALLEST_UNIT = 32;
+const LEAST_WIDTH = 11;
 /** The camera looks at most so far from the player toward a boss, so that even the narrowest picture shows both. */
 const LONGEST_LOOK = 4;
 
