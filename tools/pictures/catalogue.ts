@@ -4,6 +4,7 @@ import { cloud, sun } from "./decor/clouds";
 import { carrot, cloverPatch, daisy, grassTuft, pansy, reeds, tulip, vine } from "./decor/plants";
 import { boulders, standingStone } from "./decor/rocks";
 import { berryBush, blossomBush, cactus, fir, roundTree, snowyFir, stump } from "./decor/trees";
+import { bellBanner, clockFace, farmTools, haystack, skullNiche } from "./dungeon";
 import { sky, sparkle, square } from "./effects";
 import { blob } from "./enemies/blob";
 import { brute } from "./enemies/brute";
@@ -132,6 +133,11 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
 
 export const PLAYGROUND_PICTURES: Drawings = {
   cantaria: ashlar,
+  estandarte: bellBanner,
+  fardos: haystack,
+  ferramentas: farmTools,
+  mostrador: clockFace,
+  nicho: skullNiche,
   palette02: seabedPalette,
   pinheiro_neve: snowyFir,
   rainha_mariposa: mothQueen,
