@@ -49,6 +49,10 @@ const BESIDE = { way: 0.6, rate: 14 };
 /** An athlete takes the ball to his other side only when he runs that way by more than this, from 0 to 1. */
 const OTHER_HAND = 0.3;
 
+/** Figures lean back from a high camera, so a table would cut off the head of who stands right before it. He is drawn
+ * this much nearer to the camera. */
+const BEFORE_TABLE = 1.2;
+
 interface Figure {
   readonly athlete: Athlete;
   readonly sprite: BoardSprite;
@@ -89,6 +93,7 @@ export class MatchView implements Stage {
   private readonly leapColour = new Color(LEAP.colour);
   /** The width with which the ball is drawn. */
   private ballSize: number;
+  private readonly ahead = new Vector3();
   private spin = 0;
   private trailT = 0;
   /** How far the ball is drawn to the right of its place, as the viewer sees it. */
@@ -209,6 +214,9 @@ export class MatchView implements Stage {
       sprite.setTint(athlete.faded ? OUT_OF_PLAY : figure.tint);
     }
     sprite.update(dt, camera, yaw);
+    if (this.look.table && feet.x * Math.sin(yaw) + feet.z * Math.cos(yaw) > 0) {
+      sprite.pickMesh.position.addScaledVector(camera.getWorldDirection(this.ahead), -BEFORE_TABLE);
+    }
   }
 
   private drawBall(dt: number, yaw: number, share: number): void {

@@ -38,6 +38,8 @@ export interface SportLook<M extends BallSport = BallSport> {
   readonly trailTint?: string;
   /** True for a ball on the ground that feet and tails would hide. It is drawn over everything else. */
   readonly ballOnTop?: boolean;
+  /** True where the athletes play at a table. Who stands before it, as the viewer sees it, leans over it. */
+  readonly table?: boolean;
   /** Builds everything that stands still. */
   court(court: Court): void;
   /** Makes the things that move. */

@@ -27,6 +27,7 @@ export const TABLE_TENNIS_LOOK: SportLook<PingPongSport> = {
   sheetKey: "bola_pingpong",
   ballSize: 0.22,
   ballFrames: 4,
+  table: true,
   court(court) {
     const { length, width, top } = TABLE;
     const thick = 0.08;
