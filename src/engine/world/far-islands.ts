@@ -3,6 +3,9 @@ import type { Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { addTree, type VoxelBatch } from "./voxels";
 
+/** The radius of a pillar's ground in each layer, from the grass down. */
+const FOOT = [4, 4, 3, 2, 1];
+
 export function addIsland(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number, scale: number): void {
   const { islandGrass, islandStrata } = VISUAL_CONFIG.background;
   const cube = 0.5 * scale;
@@ -38,6 +41,21 @@ export function addPillar(batch: VoxelBatch, rng: Rng, x: number, y: number, z: 
       for (let b = -half; b <= half; b++) {
         const stone = pillarStone[(k + a + b + 99) % pillarStone.length];
         batch.add(x + a * cube, y + (k - 0.5 * height) * cube, z + b * cube, cube, stone);
+      }
+    }
+  }
+  addFoot(batch, x, y - (0.5 * height + 1) * cube, z, cube);
+}
+
+/** Adds the small piece of ground on which a pillar stands. Without it, the pillar would look like a lost splinter. */
+function addFoot(batch: VoxelBatch, x: number, y: number, z: number, cube: number): void {
+  const { islandGrass, islandStrata } = VISUAL_CONFIG.background;
+  for (const [depth, radius] of FOOT.entries()) {
+    const color = depth === 0 ? islandGrass[0] : islandStrata[Math.min(depth, islandStrata.length) - 1];
+    for (let a = -radius; a <= radius; a++) {
+      for (let b = -radius; b <= radius; b++) {
+        if (Math.hypot(a, b) > radius + 0.5) continue;
+        batch.add(x + a * cube, y - depth * cube, z + b * cube, cube, color);
       }
     }
   }
