@@ -26,8 +26,6 @@ const SHUTTERS = ["#2f8f7f", "#3f74c0", "#c8503c", "#e0a030"];
 const PETALS = ["#ff6fae", "#ffd84a", "#ffffff", "#ff7a3c"];
 /** Only these blocks are walls of houses. */
 const WALLS = new Set(["wood", "brick", "stone"]);
-/** The pictures of roof tiles begin with this. */
-const ROOF = "rf_telha";
 /** The lowest storey above the heads. */
 const UPSTAIRS = 3;
 /** Share of the cells along a wall with something to buy. */
@@ -36,6 +34,11 @@ const GOODS = [addPot, addBasket, addBarrel, addCheeses];
 const FRUIT = ["#e8402c", "#ff9a2c", "#8fc93a", "#ffd23f"];
 const WOOD = "#8a5632";
 const LEAF = "#4fa83f";
+
+/** Whether a block with this picture is part of a roof. */
+export function isRoof(skin: string | undefined): boolean {
+  return skin?.startsWith("rf_telha") ?? false;
+}
 
 /** One side of a cell with a wall. The cell before it lies in direction `dx`, `dz`. */
 interface Side {
@@ -149,7 +152,7 @@ export class MarketDressing {
 
   private isWall(x: number, y: number, z: number): boolean {
     const block = this.arena.world.get(x, y, z);
-    return block !== undefined && WALLS.has(block.type) && !block.skin?.startsWith(ROOF);
+    return block !== undefined && WALLS.has(block.type) && !isRoof(block.skin);
   }
 
   /** Whether a window fits here: it needs a wall that is wide enough, and free air before it. */

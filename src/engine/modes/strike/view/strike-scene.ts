@@ -15,6 +15,7 @@ import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
 import { calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
 import { ShotLights } from "./shot-lights";
+import { StreetMarket } from "./street-market";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 
 const NEAR = 0.05;
@@ -36,12 +37,14 @@ export class StrikeScene {
   private readonly dressing: MarketDressing;
   /** A level whose sky is one colour gets this one in its place. */
   private readonly sky: MarketSky | null;
+  /** Stands in the level's place while a player looks on who would fight from above. */
+  private street: StreetMarket | null = null;
   private readonly badge = makeTombstoneSprite("#000000", "#000000");
   private readonly lobby: LobbyView;
 
   constructor(
-    cfg: ComponentOf<"strike">,
-    arena: StrikeArena,
+    private readonly cfg: ComponentOf<"strike">,
+    private readonly arena: StrikeArena,
     private readonly worldRoot: Object3D,
   ) {
     const third = cfg.view !== "iso";
@@ -85,6 +88,11 @@ export class StrikeScene {
 
   /** Shows a group of animals before a stall of the market to players who can only watch. */
   showMarket(dt: number): void {
+    if (this.cfg.view === "iso" && !this.street) {
+      this.street = new StreetMarket(this.arena.world, [this.worldRoot, this.dressing.root]);
+      patchSceneTone(this.street.root);
+      this.root.add(this.street.root);
+    }
     this.breakables.update();
     this.lobby.update(dt, null);
   }
@@ -112,6 +120,8 @@ export class StrikeScene {
 
   /** Removes the figures of the last match. */
   clear(): void {
+    this.street?.dispose();
+    this.street = null;
     this.lobby.clear();
     this.agents.clear();
     this.bomb.clear();
