@@ -196,6 +196,8 @@ export class EnginePage {
 
   async open(url: string): Promise<void> {
     await this.launched.call("open", { url });
+    // WebKit answers too early if the page before changes its history while it is being left.
+    await this.waitFor((address) => location.href === address && document.readyState === "complete", url);
   }
 
   /** Runs a function in the page. The function can't use variables of the test, only its arguments. */
