@@ -14,6 +14,7 @@ import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-spri
 import { BoardFrame } from "./board-frame";
 import { BoardSquares } from "./board-squares";
 import type { BoardsConfig } from "./boards-host";
+import { Rivals } from "./rivals";
 
 const GOLD = "#ffe27a";
 const LAST = "#ffbf2e";
@@ -63,6 +64,7 @@ export function above({ x, y, z }: Vector3, height: number): Vector3 {
 export class PieceBoard {
   readonly squares: BoardSquares;
   readonly figures: BoardFigures;
+  readonly rivals: Rivals;
   private readonly marks = new BoardMarks();
   private readonly frame: BoardFrame;
   /** The piece that was just chosen. It jumps once; `t` is the seconds since then. */
@@ -75,6 +77,7 @@ export class PieceBoard {
   ) {
     this.squares = new BoardSquares(cfg);
     this.figures = new BoardFigures(scene, cfg, gait);
+    this.rivals = new Rivals(scene, this.squares.center, cfg);
     this.frame = new BoardFrame(this.squares.center, 8);
     scene.root.add(this.frame.root, this.marks.root);
     scene.camera.lookAt.copy(this.squares.center);
@@ -194,6 +197,7 @@ export class PieceBoard {
   /** Every frame. */
   update(dt: number): void {
     this.figures.update(dt);
+    this.rivals.update(dt);
     const { eager } = this;
     if (!eager) return;
     eager.t += dt;
@@ -204,6 +208,7 @@ export class PieceBoard {
 
   dispose(): void {
     this.figures.clear();
+    this.rivals.clear();
     this.marks.clear();
     this.frame.dispose();
   }

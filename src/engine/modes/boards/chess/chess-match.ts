@@ -154,6 +154,7 @@ export class ChessMatch extends BoardGame {
 
   protected override showStart(): void {
     this.hideHud();
+    this.pieces.rivals.clear();
     Object.assign(this.set, CHESS_SETTINGS.get());
     const showParts = (card: HTMLElement) => {
       card.classList.toggle("is-ai", this.set.mode === "ai");
@@ -183,6 +184,7 @@ export class ChessMatch extends BoardGame {
     this.sides.begin();
     this.showHud();
     this.pieces.aimBehind(this.sides.human);
+    this.pieces.rivals.show(chessSheet(KING, 1), chessSheet(KING, -1));
     this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }

@@ -1,7 +1,7 @@
 // The cards of the journey as functions of what they show.
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
-import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
+import { boardSheetIconHtml, figureTop } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { colon, quoted, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
@@ -33,7 +33,7 @@ import {
 
 const said = (text: string) => html`<p class="jr-say">${quoted(translate(text))}</p>`;
 const face = (sheet: string, size: number) =>
-  html`<div class="jr-face">${boardSheetIconHtml(sheet, size)}</div>`;
+  html`<div class="jr-face" style="--top:${figureTop(sheet)}">${boardSheetIconHtml(sheet, size)}</div>`;
 const pieceName = (type: number) => translate(JOURNEY_PIECES[type].name);
 
 export function heartsHtml({ hearts, maxHearts }: Pick<JourneyRun, "hearts" | "maxHearts">): Markup {

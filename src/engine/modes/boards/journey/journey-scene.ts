@@ -25,7 +25,7 @@ import {
   saveRun,
   winRun,
 } from "./records";
-import { JOURNEY_HEROES } from "./rules/catalogue";
+import { heroOf, JOURNEY_HEROES } from "./rules/catalogue";
 import { isBattle, type JourneyFile } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
 import { StopCards } from "./stop-cards";
@@ -34,6 +34,8 @@ import { TrailMap } from "./trail-map";
 
 /** The view of the map: how near the camera comes, and the least width that it shows. */
 const MAP_VIEW = { height: 10, width: 8.2 };
+/** How long the name of a region that the hero enters stands alone in the picture. */
+const REGION_SECONDS = 1.2;
 const NO_JOURNEY: JourneyFile = { title: "", regions: [], stops: [] };
 
 export class JourneyScene extends BoardGame {
@@ -111,6 +113,7 @@ export class JourneyScene extends BoardGame {
     this.run = null;
     this.gains.drop();
     this.map.clear();
+    this.view.pieces.rivals.clear();
   }
 
   /** A hero who is on his way to a stop doesn't arrive there any more. */
@@ -282,6 +285,7 @@ export class JourneyScene extends BoardGame {
     this.map.clear();
     this.view.show(new VariantBoard());
     this.view.pieces.clearMarks();
+    this.view.pieces.rivals.clear();
   }
 
   private lookAtBoard(): void {
@@ -305,19 +309,23 @@ export class JourneyScene extends BoardGame {
     if (go) go.disabled = true;
     this.map.walk(run.stop, () => {
       if (this.place !== "walk") return;
-      this.place = "map";
       this.gains.drop();
-      this.announceRegion(run.stop);
-      this.stopCards()?.showStop();
+      this.scene.after(this.announceRegion(run.stop) ? REGION_SECONDS : 0, () => {
+        this.place = "map";
+        this.scene.banner.drop();
+        this.stopCards()?.showStop();
+      });
     });
   }
 
-  private announceRegion(stop: number): void {
+  /** Shows the name of the stop's region if the hero has just entered it. Returns whether it does. */
+  private announceRegion(stop: number): boolean {
     const { regions, stops } = this.data;
     const { region } = stops[stop];
-    if (stops[stop - 1]?.region === region) return;
     const { icon = "", name = "" } = regions[region] ?? {};
-    if (name) this.scene.banner.show(`${icon} ${translate(name)}`);
+    const entered = name !== "" && stops[stop - 1]?.region !== region;
+    if (entered) this.scene.banner.show(`${icon} ${translate(name)}`);
+    return entered;
   }
 
   // Stops.
@@ -361,6 +369,9 @@ export class JourneyScene extends BoardGame {
     this.lookAtBoard();
     this.showHud();
     this.view.pieces.aimBehind(1);
+    if (!this.stage) return;
+    const { run, stop } = this.stage;
+    this.view.pieces.rivals.show(heroOf(run.hero).sheet, stop.sheet, stop.tint);
   }
 
   private completeStop(): void {

@@ -1,0 +1,94 @@
+// The two who play, as large figures beside the board. When the camera turns they keep their places in the picture.
+import type { ColorRepresentation, Vector3 } from "three";
+import { damp } from "../../core/maths";
+import type { BoardScene } from "../../kit/board/board-scene";
+import { BoardSprite } from "../../kit/board/board-sprite";
+
+const QUARTER_TURN = Math.PI / 2;
+/** Height of a figure's frame, and how much larger the figure and its ring are drawn. Small figures grow the most. */
+const HEIGHT = 1.5;
+const LARGER = 1.95;
+/** How much nearer to the viewer than the middle of its ring a figure stands, before it is drawn larger. */
+const FORWARD = 0.2;
+/** From this width on, for a height of 1, the window has room beside the board. Otherwise they stand behind it. */
+const WIDE = 1.4;
+/** They stand on a square round the board. This is half its side. */
+const BESIDE = 5.95;
+const BEHIND = 6.1;
+/** Half the angle between the two behind the board, seen from its middle. */
+const APART = 0.43;
+/** Of two sides that are equally near they take the farther one, where they hide no square. */
+const AWAY = 0.1;
+
+class Rival extends BoardSprite {
+  /** The direction from the board's middle to the figure, as an angle from the viewer's. */
+  angle = 0;
+
+  constructor(
+    sheet: string,
+    /** -1 for the one at the left, 1 for the one at the right. */
+    readonly side: number,
+    ring: ColorRepresentation,
+    tint?: ColorRepresentation,
+  ) {
+    super(sheet, { h: HEIGHT, ring, sign: false, ...(tint && { tint }) });
+  }
+
+  protected override get forward(): number {
+    return FORWARD;
+  }
+}
+
+export class Rivals {
+  private readonly rivals: Rival[] = [];
+
+  constructor(
+    private readonly scene: BoardScene,
+    private readonly middle: Vector3,
+    private readonly rings: { readonly ringLight: string; readonly ringDark: string },
+  ) {}
+
+  show(light: string, dark: string, darkTint?: string): void {
+    this.clear();
+    const { ringDark, ringLight } = this.rings;
+    this.rivals.push(new Rival(light, -1, ringLight), new Rival(dark, 1, ringDark, darkTint));
+    for (const rival of this.rivals) {
+      rival.angle = this.angleFor(rival);
+      rival.turnToViewer(this.scene.host.cam.yaw, true);
+      this.scene.root.add(rival.root);
+    }
+  }
+
+  clear(): void {
+    for (const rival of this.rivals) rival.dispose();
+    this.rivals.length = 0;
+  }
+
+  /** Every frame. */
+  update(dt: number): void {
+    const { host } = this.scene;
+    const { yaw } = host.cam;
+    for (const rival of this.rivals) {
+      rival.angle = damp(rival.angle, this.angleFor(rival), 7, dt);
+      const [x, z] = [Math.sin(yaw + rival.angle), Math.cos(yaw + rival.angle)];
+      const reach = (this.wide ? BESIDE : BEHIND) / Math.max(Math.abs(x), Math.abs(z));
+      // The ground lies one unit below the squares.
+      rival.root.position.set(this.middle.x + reach * x, this.middle.y - 1, this.middle.z + reach * z);
+      rival.root.scale.setScalar(LARGER / Math.sqrt(rival.top));
+      rival.turnToViewer(yaw);
+      rival.update(dt, host.camera(), yaw);
+    }
+  }
+
+  private get wide(): boolean {
+    const { clientHeight, clientWidth } = this.scene.host.dom;
+    return clientWidth >= WIDE * clientHeight;
+  }
+
+  private angleFor({ side }: Rival): number {
+    if (!this.wide) return side * (Math.PI - APART);
+    const { yawWant } = this.scene.camera;
+    const beside = yawWant + side * (QUARTER_TURN + AWAY);
+    return QUARTER_TURN * Math.round(beside / QUARTER_TURN) - yawWant;
+  }
+}
