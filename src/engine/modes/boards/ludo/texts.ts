@@ -57,9 +57,9 @@ export const TEXTS: TextEntries = {
   },
   "Perdeu a vez": { en: "Turn lost", es: "Pierde el turno", fr: "Tour perdu", zh: "失去本回合" },
   "Sem lance com {n}": {
-    en: "No move with {n}",
-    es: "Sin jugada con {n}",
-    fr: "Aucun coup avec {n}",
+    en: "No move with\u00a0{n}",
+    es: "Sin jugada con\u00a0{n}",
+    fr: "Aucun coup avec\u00a0{n}",
     zh: "掷出{n}，无子可走",
   },
   "{nome}: um ratinho chegou!": {
@@ -84,16 +84,17 @@ export const TEXTS: TextEntries = {
   },
   "Rolando…": { en: "Rolling…", es: "Rodando…", fr: "Le dé roule…", zh: "掷骰中……" },
   "Tirou {n}: escolha um ratinho": {
-    en: "You rolled {n}: choose a mouse",
-    es: "Sacaste {n}: elige un ratoncito",
+    en: "You rolled\u00a0{n}: choose a mouse",
+    es: "Sacaste\u00a0{n}: elige un ratoncito",
     fr: "{n} ! Choisis une souris",
     zh: "掷出{n}：选一只小老鼠",
   },
   "{nome} tirou {n}": {
-    en: "{nome} rolled {n}",
-    es: "{nome} sacó {n}",
-    fr: "{nome} a fait {n}",
-    zh: "{nome}掷出{n}",
+    pt: "{nome} tirou\u00a0{n}",
+    en: "{nome} rolled\u00a0{n}",
+    es: "{nome} sacó\u00a0{n}",
+    fr: "{nome} a fait\u00a0{n}",
+    zh: "{nome}掷出\u2060{n}",
   },
   // Places after the match
   "{n}º": { en: "{n}", es: "{n}.º", fr: "{n}{n|er|e}", zh: "第{n}" },
