@@ -66,7 +66,9 @@ export class PickupsView {
         pop === undefined
           ? 0.06 * Math.sin(2 * clock + pos[2])
           : POP_HEIGHT * Math.sin(Math.min(1, pop / POP_UP_SECONDS) * Math.PI);
-      this.place.makeRotationY(3 * clock + 0.3 * pos[0]).setPosition(pos[0], pos[1] + lift, pos[2]);
+      // A row of coins turns like a wave. In step, all of them would show their thin edges at the same time.
+      const turn = 3 * clock + 0.5 * (pos[0] + pos[2]);
+      this.place.makeRotationY(turn).setPosition(pos[0], pos[1] + lift, pos[2]);
       this.coins.setMatrixAt(shown++, this.place);
     }
     this.coins.count = shown;
