@@ -10,8 +10,8 @@ export interface Filling {
   readonly group?: string;
 }
 
-/** How many tones enamel has, from light to shade. The second one is `tooth_enamel_2`. */
-const TONES: Readonly<Record<string, number>> = { tooth_enamel: 4 };
+/** How many tones enamel has, from light to shade. The second one is `tooth_enamel_2`. All else has one. */
+const TONES: Readonly<Record<string, number | undefined>> = { tooth_enamel: 4 };
 const LIGHT = [-0.35, 0.72, 0.6] as const;
 
 /** Numbers a cell: first by height, then from back to front, then from left to right. */
@@ -48,8 +48,10 @@ export class Carving {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
-      const dark = 0.95 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
-      const tone = Math.floor(clamp(dark, 0, 0.999) * (TONES[filling.skin] ?? 1));
+      const tones = TONES[filling.skin];
+      if (!tones) continue;
+      const dark = 0.92 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
+      const tone = Math.floor(clamp(dark, 0, 0.999) * tones);
       if (tone > 0) this.put(...at, { skin: `${filling.skin}_${tone + 1}` });
     }
   }
@@ -147,4 +149,4 @@ export function placesIn(from: Place, to: Place): Place[] {
   return places;
 }
 
-const AROUND = placesIn([-4, -4, -4], [4, 4, 4]).filter((place) => Math.hypot(...place) <= 4);
+const AROUND = placesIn([-6, -6, -6], [6, 6, 6]).filter((place) => Math.hypot(...place) <= 6);

@@ -28,15 +28,15 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
 
 /** A molar's half width and half depth at some heights above its neck. */
 const CROWN: readonly (readonly [height: number, width: number, depth: number])[] = [
-  [0, 6.7, 4.6],
-  [2, 7.3, 5.6],
-  [6, 7.9, 6.6],
-  [9, 7.6, 6.6],
-  [13, 6.4, 5.4],
+  [0, 7, 6],
+  [3, 7.8, 6.5],
+  [7, 8.2, 6.8],
+  [10, 7.8, 6.5],
+  [13, 6.3, 5],
 ];
-const CUSPS = [-3.7, 3.7].flatMap((x) => [-3, 3].map((z) => [x, z] as const));
-const FISSURE = 9;
-const CUSP = 3.8;
+const CUSPS = [-3.9, 3.9].flatMap((x) => [-3, 3].map((z) => [x, z] as const));
+const FISSURE = 8.6;
+const CUSP = 3.9;
 
 /** Half width and half depth of the crown at a height. */
 function girth(y: number): readonly [number, number] {
@@ -48,7 +48,7 @@ function girth(y: number): readonly [number, number] {
 
 /** The chewing surface has four cusps, with a cross of grooves between them. */
 function chewingHeight(x: number, z: number): number {
-  const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 7));
+  const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 15));
   return FISSURE + CUSP * Math.max(...cusps);
 }
 
@@ -57,7 +57,7 @@ function inCrown(x: number, y: number, z: number): boolean {
   const [width, depth] = girth(y);
   // The groove between the two front cusps runs down the tooth's front.
   const groove = z > 0 ? 2.4 * Math.exp(-((x / 1.4) ** 2)) * smoothstep(3, 8, y) : 0;
-  return Math.abs(x / width) ** 2.8 + Math.abs(z / (depth - groove)) ** 2.8 <= 1;
+  return Math.abs(x / width) ** 3.2 + Math.abs(z / (depth - groove)) ** 3.2 <= 1;
 }
 
 /** The other teeth are plain and round, so that they stand back behind the giant. */
@@ -95,7 +95,7 @@ function gumAt(x: number, y: number, z: number): Filling | null {
 
 /** The lower lip lies before the gum. Only a narrow window, which is high, shows it from the start. */
 function lipAt(x: number, y: number, z: number): Filling | null {
-  const out = (z - 13 + 0.03 * Math.min(200, x ** 2)) / 5.5;
+  const out = (z - 13 + 9 * (1 - Math.exp(-(x ** 2) / 450))) / 5.5;
   if (Math.hypot(out, (y + 11.5) / 5.5) > 1) return null;
   return GUM[clamp(Math.floor(7 * Math.abs(out)), 0, GUM.length - 1)];
 }
@@ -156,8 +156,8 @@ interface Spot extends Filling {
 }
 
 const SPOTS: readonly Spot[] = [
-  { group: "mancha", skin: "tooth_stain", at: [-4.6, 8.8, 5.5], radius: 1.7, on: false },
-  { group: "mancha", skin: "tooth_stain", at: [5.2, 2, 5], radius: 1.6, on: false },
+  { group: "mancha", skin: "tooth_stain", at: [-4.5, 9, 5.8], radius: 1.6, on: false },
+  { group: "mancha", skin: "tooth_stain", at: [4.4, 11, -3], radius: 1.8, on: false },
   {
     group: "carie",
     skin: "tooth_caries",
@@ -167,17 +167,17 @@ const SPOTS: readonly Spot[] = [
     on: false,
   },
   { group: "carie", skin: "tooth_caries", heart: "tooth_caries_2", at: [0, 9, 0], radius: 1.6, on: false },
-  { group: "placa", skin: "tooth_plaque", at: [6.5, 6, 4.8], radius: 2.4, on: true },
-  { group: "placa", skin: "tooth_plaque", at: [-8.2, 5, 1.5], radius: 1.7, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [-3.9, 1.8, 5.9], radius: 1.6, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [2, 1.8, 5.9], radius: 1.5, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [5, 5, 6.8], radius: 2.3, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [-8.4, 5, -3], radius: 1.8, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [-4.6, 1.4, 6.4], radius: 1.9, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [1.6, 1, 6.9], radius: 1.6, on: true },
   { group: "comida", skin: "tooth_food", at: [0, 11, 3.4], radius: 1.7, on: true },
   { group: "comida", skin: "tooth_food", at: [0, 11, -3.4], radius: 1.7, on: true },
 ];
 
 function soil(carving: Carving): void {
   for (const { at, group, heart, on, radius, skin } of SPOTS) {
-    const ragged = (...place: Place) => radius * (0.8 + 0.45 * hash4(...place));
+    const ragged = (...place: Place) => radius * (0.9 + 0.25 * hash4(...place));
     const reach = Math.ceil(radius) + 1;
     const middle = at.map(Math.round) as [number, number, number];
     const places = placesIn(

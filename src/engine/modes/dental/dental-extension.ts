@@ -184,7 +184,7 @@ class DentalExtension implements PlayExtension {
   update(dt: number): void {
     const { clock, input, level, sfx, ui } = this.services.host;
     const { state } = clock;
-    const { mouth, tool } = this;
+    const { instrument, mouth, tool } = this;
     const noMenu = ui.current === null;
     if (this.active) {
       tool.tools.forEach((_, i) => {
@@ -204,7 +204,7 @@ class DentalExtension implements PlayExtension {
     // Before the first touch the tool lies in the mouth, and would look out between the lips.
     const hidden = this.onlySmiles && !tool.touches;
     const held = TOOL_STATES.has(state) && !hidden;
-    this.instrument.update(dt, tool, this.services.camera(), this.works, held);
+    instrument.update(dt, tool, this.services.camera(), this.works, held);
     this.refreshStats();
     this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
@@ -215,6 +215,7 @@ class DentalExtension implements PlayExtension {
       sfx.fx("fx_suction", { vol: 0.15, pitch: 1.4 });
     }
     this.moveHead(mouth, state === "title");
+    mouth.group.worldToLocal(mouth.tool.copy(instrument.pos));
     mouth.update(dt, this.works || tool.touches);
   }
 

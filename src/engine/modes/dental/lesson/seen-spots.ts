@@ -3,6 +3,8 @@ import { type Camera, Matrix4, type Mesh, Raycaster, Vector2, Vector3 } from "th
 import type { Mouth } from "../mouth/mouth";
 
 const SAMPLES = 96;
+/** At how many teeth it looks in a frame while the view rests. */
+const AT_REST = 4;
 /** Two spots are close to each other within this distance, in halves of the picture. */
 const CLOSE_BY = 0.008;
 const ROUND = 8;
@@ -44,19 +46,24 @@ export class SeenSpots {
     private readonly teeth: readonly SeenTooth[],
   ) {}
 
-  /** Looks at one tooth in each frame. Answers whether a spot may have changed. */
+  /** Looks at one tooth in each frame while the view moves, and at some once it rests. Answers whether a spot may have
+   * changed. */
   update(camera: Camera): boolean {
     const { mouth, now, teeth } = this;
+    let moves = false;
     now.copy(mouth.group.matrixWorld).invert().multiply(camera.matrixWorld);
     if (!this.from.equals(now) || this.open !== mouth.open) {
       this.from.copy(now);
       this.open = mouth.open;
       this.left = teeth.length;
+      moves = true;
     }
     if (this.left === 0) return false;
-    this.left--;
-    this.last = (this.last + 1) % teeth.length;
-    this.look(teeth[this.last], camera);
+    for (let looks = moves ? 1 : AT_REST; looks > 0 && this.left > 0; looks--) {
+      this.left--;
+      this.last = (this.last + 1) % teeth.length;
+      this.look(teeth[this.last], camera);
+    }
     return true;
   }
 

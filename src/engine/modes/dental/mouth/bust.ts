@@ -1,6 +1,14 @@
 // What is seen of a drawn patient beside the face: ears, hair, neck and shirt, and the chair behind them. All of it
 // lies outside of what an open mouth shows, and lets the tools' rays through.
-import { type BufferGeometry, Color, CylinderGeometry, type Group, type Mesh, SphereGeometry } from "three";
+import {
+  type BufferGeometry,
+  Color,
+  CylinderGeometry,
+  type Group,
+  type Mesh,
+  SphereGeometry,
+  TorusGeometry,
+} from "three";
 import { RoundedBoxGeometry } from "three/addons/geometries/RoundedBoxGeometry.js";
 import type { Person } from "./people";
 import { type Tissues, tint } from "./tissues";
@@ -63,8 +71,10 @@ export function addBust(parent: Group, person: Person, skin: string, tissues: Ti
   for (const [x, y, z, ...size] of HAIR[person.cut]) pair(person.hair, [x, y, z], size);
   pair(skin, [person.width + 0.35, 2.3, -3.4], [1.1, 1.6, 0.7]);
   pair(shade, [person.width + 0.5, 2.2, -2.75], [0.38, 0.75, 0.3]);
-  add(new CylinderGeometry(3.1, 3.5, 7, 40), shade, 0, -8.4, -5.5);
+  add(new CylinderGeometry(3.1, 3.4, 4.6, 40), shade, 0, -7.2, -5.5);
   ball(person.shirt, [0, -14.8, -6.5], [13.5, 6.8, 4.2]);
+  const collar = add(new TorusGeometry(3.7, 0.5, 12, 48), person.shirt, 0, -8.1, -5.8);
+  collar.rotation.x = Math.PI / 2 + 0.35;
   ball(BIB, [0, -13.8, -1.9], [5.2, 4.4, 0.8]);
   add(new RoundedBoxGeometry(21, 11, 2.4, 6, 1.2), CUSHION, 0, 1.5, -14);
   add(new RoundedBoxGeometry(25, 26, 2.4, 6, 1.2), CHAIR, 0, -17, -15);

@@ -10,6 +10,9 @@ import {
 /** How far a drawn head reaches above and below its middle. The chin sinks with the jaw. */
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
 
+/** Where a drawn patient's left eye lies. The other one mirrors it. */
+export const EYES = { x: 2.15, y: 4.4, z: 0.28 } as const;
+
 /** What a drawn skin's colour is multiplied by in the shade. */
 const SHADE = "vec3(0.93, 0.76, 0.72)";
 
@@ -87,13 +90,20 @@ const DRAWN_NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
   }
 `;
+/** Finds where one sees a point of the skin on an upright glass before the eyes. What is drawn there keeps its form: on
+ * the skin, which falls back to all sides, eyes would lean outwards. */
+const FLAT = /* glsl */ `
+  vec3 seenFrom = (inverse(modelMatrix) * vec4(cameraPosition, 1.0)).xyz;
+  vFlatAt = mix(seenFrom.xy, position.xy, (seenFrom.z - ${EYES.z}) / (seenFrom.z - position.z));
+`;
 /** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down,
  * `faceForm` the head's half width, the height of the fringe, the nose's size and whether there is a moustache, and `faceMarks` how much there is of
- * freckles, glasses, wrinkles and brows. */
+ * freckles, glasses, wrinkles and brows. Over a wide open mouth the head leans back, and the eyes are smaller. */
 const DRAWN_EYES = /* glsl */ `
-  if (vFaceAt.y > 2.7 || abs(vFaceAt.x) > 5.0) {
+  if (vFaceAt.y > 2.2 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFaceAt.x - side * 2.15, vFaceAt.y - 4.4) / 1.14;
+    float back = smoothstep(0.6, 0.85, mouthGap.y);
+    vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * back), vFlatAt.y - ${EYES.y} + 0.35 * back) / (1.14 - 0.17 * back);
     vec3 line = vec3(0.03, 0.005, 0.01);
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),
@@ -106,7 +116,7 @@ const DRAWN_EYES = /* glsl */ `
     tone = mix(tone, vec3(0.02, 0.01, 0.03), smoothstep(0.4, 0.36, length(gaze)));
     tone = mix(tone, vec3(1.0), smoothstep(0.23, 0.19, length(gaze - vec2(-0.2, 0.28))));
     tone = mix(tone, vec3(1.0), smoothstep(0.12, 0.08, length(gaze - vec2(0.22, -0.24))));
-    float lid = q.y - 0.6 + 0.16 * q.x * q.x;
+    float lid = q.y - 0.78 + 0.16 * q.x * q.x;
     tone = mix(tone, line, smoothstep(-0.08, -0.04, lid));
     tone = mix(tone, diffuseColor.rgb * ${SHADE}, smoothstep(0.02, 0.06, lid));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(1.16, 1.1, ball));
@@ -120,7 +130,7 @@ const DRAWN_EYES = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.62, -0.56, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
+    float brow = abs(q.y - 1.6 + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
@@ -174,11 +184,11 @@ export function cutAtLips<M extends Material>(
     shader.uniforms.faceMarks = { value: traits.marks };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
-      "varying vec2 vFaceAt; void main() { vFaceAt = position.xy;",
+      `varying vec2 vFaceAt, vFlatAt; void main() { vFaceAt = position.xy; ${FLAT}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; uniform vec4 faceForm, faceMarks; varying vec2 vFaceAt; ${HEAD_EDGE} void main() { ${GAP}`,
+      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; uniform vec4 faceForm, faceMarks; varying vec2 vFaceAt, vFlatAt; ${HEAD_EDGE} void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",

@@ -10,9 +10,10 @@ import {
   Vector3,
   Vector4,
 } from "three";
+import { clamp } from "../../../core/maths";
 import type { DirtLayers } from "../dirt/dirt-layers";
 import { addBust } from "./bust";
-import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin, HEAD, outlineInside } from "./face-shader";
+import { cutAtLips, drawLips, EYES, type FaceTraits, fadeIntoSkin, HEAD, outlineInside } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
@@ -180,11 +181,14 @@ export class Face {
     return mesh === this.face || this.lips.includes(mesh);
   }
 
-  /** Lets the eyes blink, and follow the work in an open mouth. */
-  update(dt: number, open: number): void {
+  /** Lets the eyes blink, and follow the tool in an open mouth. */
+  update(dt: number, open: number, tool: Vector3): void {
     this.time = (this.time + dt) % BLINK_EVERY;
     const lids = Math.max(0, 1 - Math.abs(this.time - BLINK_EVERY / 2) / BLINK_SECONDS);
-    this.traits.look.set(0, -0.3 * Math.min(1, 2 * open), lids);
+    const follows = Math.min(1, 2 * open);
+    const aside = clamp(0.06 * tool.x, -0.2, 0.2);
+    const up = clamp(0.05 * (tool.y - EYES.y), -0.32, 0);
+    this.traits.look.set(follows * aside, follows * up, lids);
   }
 
   /** Builds the search trees for rays when the jaw rests, and drops them while it moves. */

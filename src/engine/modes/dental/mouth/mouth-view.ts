@@ -9,6 +9,8 @@ const WIDEST_FOV = 80;
  * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
 const CLOSE_FROM = 0.4;
+/** A head comes closer until its mouth is open this wide. */
+const NEAR_FROM = 0.48;
 /** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
  * eyes over an open mouth look out beside or below the bars at the top. */
 const HEAD = {
@@ -36,17 +38,19 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
   playFov(own, aspect) {
     const mouth = seen();
     const whole = mouth?.options.style === "cartoon" ? FACE.drawn : FACE.real;
-    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth) : 0);
+    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth, CLOSE_FROM) : 0);
     return wider(own, Math.max(face, 1.6 / aspect));
   },
 });
 
-const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
+const faceShown = ({ open }: Mouth, until: number) => 1 - MathUtils.smoothstep(open, 0, until);
 
 /** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. A phone held
  * sideways has its bars beside the mouth, which fills the height. */
 const LESSON_HEAD = new Vector3(0, -0.1, -5.7);
-const LOW_LESSON_HEAD = new Vector3(0, -1.7, -2.6);
+const LOW_LESSON_HEAD = new Vector3(0, -1.4, -3.4);
+/** An upright phone has its messages below the lips. */
+const NARROW_LESSON_HEAD = new Vector3(0, 0, -0.8);
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
@@ -58,11 +62,12 @@ export function placeHead(mouth: Mouth, width: number, height: number, lesson: b
   if (lesson) {
     // The style sheet moves the tools aside in the same windows.
     const low = width > 760 && height <= 500;
-    mouth.group.position.copy(low ? LOW_LESSON_HEAD : LESSON_HEAD).multiplyScalar(1 - narrowness(aspect));
+    const wide = low ? LOW_LESSON_HEAD : LESSON_HEAD;
+    mouth.group.position.lerpVectors(wide, NARROW_LESSON_HEAD, narrowness(aspect));
     return;
   }
   const { narrow, wide } = HEAD;
-  const closed = faceShown(mouth);
+  const closed = faceShown(mouth, NEAR_FROM);
   at.lerpVectors(narrow.open, narrow.closed, closed);
   mouth.group.position.lerpVectors(wide.open, wide.closed, closed).lerp(at, narrowness(aspect));
 }

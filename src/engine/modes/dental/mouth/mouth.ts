@@ -71,6 +71,8 @@ export class Mouth {
   readonly parts = new Map<string, Mesh>();
   readonly water: Water;
   open = 0;
+  /** Where the tool is, in the space of the head. The patient looks at it. */
+  readonly tool = new Vector3();
   private target = 0;
   private builtOpen = -1;
   private readonly jaw = new Group();
@@ -147,7 +149,7 @@ export class Mouth {
   /** Moves the jaw and draws shadows again where needed. `toolMoved` tells whether something else stands in the lamp's
    * light. */
   update(dt: number, toolMoved = false): void {
-    this.face.update(dt, this.open);
+    this.face.update(dt, this.open, this.tool);
     const flies = this.teeth.update(dt);
     const moves = this.moving;
     if (moves) {
