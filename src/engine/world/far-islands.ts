@@ -1,10 +1,7 @@
 // Small islands and stone pillars that float far behind a level.
-import type { Rng } from "../core/random";
+import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { addTree, type VoxelBatch } from "./voxels";
-
-/** The radius of a pillar's ground in each layer, from the grass down. */
-const FOOT = [4, 4, 3, 2, 1];
 
 export function addIsland(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number, scale: number): void {
   const { islandGrass, islandStrata } = VISUAL_CONFIG.background;
@@ -44,19 +41,7 @@ export function addPillar(batch: VoxelBatch, rng: Rng, x: number, y: number, z: 
       }
     }
   }
-  addFoot(batch, x, y - (0.5 * height + 1) * cube, z, cube);
-}
-
-/** Adds the small piece of ground on which a pillar stands. Without it, the pillar would look like a lost splinter. */
-function addFoot(batch: VoxelBatch, x: number, y: number, z: number, cube: number): void {
-  const { islandGrass, islandStrata } = VISUAL_CONFIG.background;
-  for (const [depth, radius] of FOOT.entries()) {
-    const color = depth === 0 ? islandGrass[0] : islandStrata[Math.min(depth, islandStrata.length) - 1];
-    for (let a = -radius; a <= radius; a++) {
-      for (let b = -radius; b <= radius; b++) {
-        if (Math.hypot(a, b) > radius + 0.5) continue;
-        batch.add(x + a * cube, y - depth * cube, z + b * cube, cube, color);
-      }
-    }
-  }
+  // On its own, a pillar would look like a lost splinter. Its island has random numbers of its own, since the next ones
+  // decide where all the others float. They come from a large seed: a small one begins with small numbers.
+  addIsland(batch, makeRng(12_345_678 * height), x, y - (0.5 * height + 1) * cube, z, scale);
 }
