@@ -11,7 +11,7 @@ export interface Filling {
 }
 
 /** How many tones enamel has, from light to shade. The second one is `tooth_enamel_2`. All else has one. */
-const TONES: Readonly<Record<string, number | undefined>> = { tooth_enamel: 4 };
+const TONES: Readonly<Record<string, number | undefined>> = { tooth_enamel: 6 };
 const LIGHT = [-0.35, 0.72, 0.6] as const;
 
 /** Numbers a cell: first by height, then from back to front, then from left to right. */
@@ -50,7 +50,7 @@ export class Carving {
       const { at, filling } = this.cells.get(key)!;
       const tones = TONES[filling.skin];
       if (!tones) continue;
-      const dark = 0.92 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
+      const dark = 1 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
       const tone = Math.floor(clamp(dark, 0, 0.999) * tones);
       if (tone > 0) this.put(...at, { skin: `${filling.skin}_${tone + 1}` });
     }

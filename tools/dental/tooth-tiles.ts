@@ -61,7 +61,7 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 }
 
 const TILES: Readonly<Record<string, Tone>> = {
-  ...tones("tooth_enamel", ["#f6f1ec", "#e5dfe6", "#cac6dc", "#aeabcb"]),
+  ...tones("tooth_enamel", ["#f5f0ea", "#e6e0e1", "#d6cfda", "#c6bfd3", "#b4aecb", "#a09cc0"]),
   ...tones("tooth_far", ["#dac4ba", "#c9aea8", "#ae8e92", "#876476"]),
   ...tones("tooth_gum", ["#f59aa3", "#ee8c98", "#e07a8b", "#b64c69"]),
   ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
