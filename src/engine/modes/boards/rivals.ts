@@ -10,8 +10,11 @@ const HEIGHT = 1.5;
 const LARGER = 1.95;
 /** How much nearer to the viewer than the middle of its ring a figure stands, before it is drawn larger. */
 const FORWARD = 0.2;
-/** From this width on, for a height of 1, the window has room beside the board. Otherwise they stand behind it. */
-const WIDE = 1.4;
+/** Widths of the window for a height of 1. Up to the first one there is room behind the board, from the second one on
+ * beside it. A window that is low in pixels has large buttons there, and must be wider. */
+const UPRIGHT = 0.5;
+const WIDE = 1.25;
+const LOW = { pixels: 500, wide: 2 };
 /** They stand on a square round the board. This is half its side. */
 const BESIDE = 5.95;
 const BEHIND = 6.1;
@@ -19,6 +22,8 @@ const BEHIND = 6.1;
 const APART = 0.43;
 /** Of two sides that are equally near they take the farther one, where they hide no square. */
 const AWAY = 0.1;
+/** The one at the right stands a little farther back, clear of the buttons in the corner. */
+const BACK = 0.1;
 
 class Rival extends BoardSprite {
   /** The direction from the board's middle to the figure, as an angle from the viewer's. */
@@ -40,6 +45,8 @@ class Rival extends BoardSprite {
 }
 
 export class Rivals {
+  /** Whether the board needs all the room for itself. */
+  away = false;
   private readonly rivals: Rival[] = [];
 
   constructor(
@@ -53,7 +60,7 @@ export class Rivals {
     const { ringDark, ringLight } = this.rings;
     this.rivals.push(new Rival(light, -1, ringLight), new Rival(dark, 1, ringDark, darkTint));
     for (const rival of this.rivals) {
-      rival.angle = this.angleFor(rival);
+      rival.angle = this.angleFor(rival, this.room());
       rival.turnToViewer(this.scene.host.cam.yaw, true);
       this.scene.root.add(rival.root);
     }
@@ -68,10 +75,12 @@ export class Rivals {
   update(dt: number): void {
     const { host } = this.scene;
     const { yaw } = host.cam;
+    const half = this.room();
     for (const rival of this.rivals) {
-      rival.angle = damp(rival.angle, this.angleFor(rival), 7, dt);
+      rival.root.visible = half > 0 && !this.away;
+      rival.angle = damp(rival.angle, this.angleFor(rival, half), 7, dt);
       const [x, z] = [Math.sin(yaw + rival.angle), Math.cos(yaw + rival.angle)];
-      const reach = (this.wide ? BESIDE : BEHIND) / Math.max(Math.abs(x), Math.abs(z));
+      const reach = half / Math.max(Math.abs(x), Math.abs(z));
       // The ground lies one unit below the squares.
       rival.root.position.set(this.middle.x + reach * x, this.middle.y - 1, this.middle.z + reach * z);
       rival.root.scale.setScalar(LARGER / Math.sqrt(rival.top));
@@ -80,15 +89,19 @@ export class Rivals {
     }
   }
 
-  private get wide(): boolean {
+  /** Half the side of the square on which they stand; 0 where the window has no room for them. */
+  private room(): number {
     const { clientHeight, clientWidth } = this.scene.host.dom;
-    return clientWidth >= WIDE * clientHeight;
+    const shape = clientWidth / clientHeight;
+    if (shape <= UPRIGHT) return BEHIND;
+    return shape >= (clientHeight < LOW.pixels ? LOW.wide : WIDE) ? BESIDE : 0;
   }
 
-  private angleFor({ side }: Rival): number {
-    if (!this.wide) return side * (Math.PI - APART);
+  private angleFor({ side }: Rival, half: number): number {
+    if (half === BEHIND) return side * (Math.PI - APART);
     const { yawWant } = this.scene.camera;
     const beside = yawWant + side * (QUARTER_TURN + AWAY);
-    return QUARTER_TURN * Math.round(beside / QUARTER_TURN) - yawWant;
+    const back = side > 0 ? BACK : 0;
+    return QUARTER_TURN * Math.round(beside / QUARTER_TURN) + back - yawWant;
   }
 }

@@ -347,7 +347,9 @@ export class ChessMatch extends BoardGame {
 
   private refresh(): void {
     this.refreshMarks();
-    this.hud.classList.toggle("big", boardPrefs().bigBoard);
+    const { bigBoard } = boardPrefs();
+    this.hud.classList.toggle("big", bigBoard);
+    this.pieces.rivals.away = bigBoard;
     this.panel.render({ ...this.sides.state(this.matchTime), game: this.game, check: this.check });
   }
 
