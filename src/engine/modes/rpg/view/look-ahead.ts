@@ -56,8 +56,8 @@ export class LookAhead {
     const up = this.empty(-downX, -downZ, height / 2 - WALL);
     const down = this.empty(downX, downZ, height / 2);
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
-    const sideways = thumbs && window.innerWidth > window.innerHeight;
-    const below = thumbs ? Math.max(sideways ? -ABOVE : 0, up - down) : up - down;
+    let below = up - down;
+    if (thumbs && below <= 0) below = window.innerWidth > window.innerHeight ? -ABOVE : 0;
     const toDown = join(this.aheadX * downX + this.aheadZ * downZ, below);
     const toRight = join(this.aheadX * downZ - this.aheadZ * downX, across);
     this.x = damp(this.x, toDown * downX + toRight * downZ, RATE, dt);
