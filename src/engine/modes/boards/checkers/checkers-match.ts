@@ -96,6 +96,7 @@ export class CheckersMatch extends BoardGame {
 
   protected override showStart(): void {
     this.hideHud();
+    this.pieces.rivals.clear();
     Object.assign(this.set, settingsOf(CHECKERS_SETTINGS));
     const showParts = (card: HTMLElement) => {
       card.classList.toggle("is-ai", this.set.mode === "ai");
@@ -126,6 +127,7 @@ export class CheckersMatch extends BoardGame {
     this.sides.begin();
     this.showHud();
     this.pieces.aimBehind(this.sides.human);
+    this.pieces.rivals.show(pieceSheet(1), pieceSheet(-1));
     this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
