@@ -24,12 +24,12 @@ const SLAB_H = 32;
 const HAND_TOP = 328;
 /** The part of the side panel on which the slabs stand. It is counted from the panel's left edge. */
 export const SHELF: Readonly<Rect> = { x: 8, y: 29, w: SIEGE_SIDE_PANEL_W - 13, h: 214 };
-/** How the shelf holds up to this number of slabs. */
+/** The scale of up to this number of slabs on the shelf, and how many of them its widest row holds. */
 const SHELF_ROWS = [
-  { most: 6, perRow: 3, scale: 2.375 },
-  { most: 9, perRow: 3, scale: 1.875 },
-  { most: 12, perRow: 4, scale: 1.75 },
-  { most: Number.POSITIVE_INFINITY, perRow: 5, scale: 1.25 },
+  { most: 6, widest: 3, scale: 2.375 },
+  { most: 9, widest: 3, scale: 1.875 },
+  { most: 12, widest: 4, scale: 1.75 },
+  { most: Number.POSITIVE_INFINITY, widest: 5, scale: 1.25 },
 ] as const;
 /** The upper and the right edge of the room for hints over the castle's wall. */
 const WALL_ROOM = { y: 30, right: 72 };
@@ -139,11 +139,12 @@ export function uprightHand(count: number, panelH: number): Hand {
 
 /** Arranges the hand's slabs in centred rows that fill the shelf beside the battle. */
 function sideHand(count: number, panelX: number): Hand {
-  const { perRow, scale } = SHELF_ROWS.find(({ most }) => count <= most)!;
+  const { scale, widest } = SHELF_ROWS.find(({ most }) => count <= most)!;
+  const rows = Math.ceil(count / widest);
+  const perRow = Math.ceil(count / rows);
   const w = SLAB_W * scale;
   const h = SLAB_H * scale;
   const stepX = w + 4 * scale;
-  const rows = Math.ceil(count / perRow);
   const gap = (SHELF.h - rows * h) / (rows + 1);
   const slabs = Array.from({ length: count }, (_, i) => {
     const row = Math.floor(i / perRow);
