@@ -31,7 +31,11 @@ test.each([
     const camera = { yawWant: 0 };
     const host = { cam, dom: { clientHeight, clientWidth }, camera: () => view };
     const colours = { ringLight: "#4f9dff", ringDark: "#c2263a" };
-    const rivals = new Rivals({ root, host, camera } as unknown as BoardScene, MIDDLE, colours);
+    const rivals = new Rivals(
+      { root, host, camera, phase: "play" } as unknown as BoardScene,
+      MIDDLE,
+      colours,
+    );
     rivals.show("rei_claro", "rei_escuro");
     for (let eighth = 0; eighth < 8; eighth++) {
       cam.yaw = camera.yawWant = (eighth * Math.PI) / 4;
@@ -39,7 +43,7 @@ test.each([
       rivals.update(10);
       root.updateMatrixWorld(true);
       const meshes = root.children
-        .filter(({ type }) => type === "Group")
+        .filter(({ type, visible }) => type === "Group" && visible)
         .map((figure) => figure.children[1] as Mesh);
       const across = meshes.map((mesh) => {
         const hidden = CORNERS.filter((corner) => hides(mesh.worldToLocal(corner.clone())));

@@ -1,4 +1,5 @@
-// The two who play, as large figures beside the board. When the camera turns they keep their places in the picture.
+// The two who play, as large figures beside the board while a match lasts. When the camera turns they keep their places
+// in the picture.
 import type { ColorRepresentation, Vector3 } from "three";
 import { damp } from "../../core/maths";
 import type { BoardScene } from "../../kit/board/board-scene";
@@ -73,11 +74,12 @@ export class Rivals {
 
   /** Every frame. */
   update(dt: number): void {
-    const { host } = this.scene;
+    const { host, phase } = this.scene;
     const { yaw } = host.cam;
     const half = this.room();
+    const playing = phase === "play" || phase === "over";
     for (const rival of this.rivals) {
-      rival.root.visible = half > 0 && !this.away;
+      rival.root.visible = playing && half > 0 && !this.away;
       rival.angle = damp(rival.angle, this.angleFor(rival, half), 7, dt);
       const [x, z] = [Math.sin(yaw + rival.angle), Math.cos(yaw + rival.angle)];
       const reach = half / Math.max(Math.abs(x), Math.abs(z));

@@ -96,7 +96,6 @@ export class CheckersMatch extends BoardGame {
 
   protected override showStart(): void {
     this.hideHud();
-    this.pieces.rivals.clear();
     Object.assign(this.set, settingsOf(CHECKERS_SETTINGS));
     const showParts = (card: HTMLElement) => {
       card.classList.toggle("is-ai", this.set.mode === "ai");

@@ -154,7 +154,6 @@ export class ChessMatch extends BoardGame {
 
   protected override showStart(): void {
     this.hideHud();
-    this.pieces.rivals.clear();
     Object.assign(this.set, CHESS_SETTINGS.get());
     const showParts = (card: HTMLElement) => {
       card.classList.toggle("is-ai", this.set.mode === "ai");

@@ -113,7 +113,6 @@ export class JourneyScene extends BoardGame {
     this.run = null;
     this.gains.drop();
     this.map.clear();
-    this.view.pieces.rivals.clear();
   }
 
   /** A hero who is on his way to a stop doesn't arrive there any more. */
@@ -285,7 +284,6 @@ export class JourneyScene extends BoardGame {
     this.map.clear();
     this.view.show(new VariantBoard());
     this.view.pieces.clearMarks();
-    this.view.pieces.rivals.clear();
   }
 
   private lookAtBoard(): void {
