@@ -215,7 +215,7 @@ class DentalExtension implements PlayExtension {
       sfx.fx("fx_suction", { vol: 0.15, pitch: 1.4 });
     }
     this.moveHead(mouth, state === "title");
-    mouth.group.worldToLocal(mouth.tool.copy(instrument.pos));
+    mouth.watch(instrument.pos);
     mouth.update(dt, this.works || tool.touches);
   }
 

@@ -65,7 +65,7 @@ export class NumberTags {
       if (behind < 0) home.multiplyScalar(TO_GUM);
       else {
         home.z += TO_CHEEK;
-        home.y += tooth.quadrant > 2 ? APART * behind : -APART * behind;
+        home.y += (tooth.quadrant > 2 ? APART : -APART) * behind;
       }
       return {
         mesh,

@@ -50,13 +50,12 @@ export class SeenSpots {
    * changed. */
   update(camera: Camera): boolean {
     const { mouth, now, teeth } = this;
-    let moves = false;
     now.copy(mouth.group.matrixWorld).invert().multiply(camera.matrixWorld);
-    if (!this.from.equals(now) || this.open !== mouth.open) {
+    const moves = !this.from.equals(now) || this.open !== mouth.open;
+    if (moves) {
       this.from.copy(now);
       this.open = mouth.open;
       this.left = teeth.length;
-      moves = true;
     }
     if (this.left === 0) return false;
     for (let looks = moves ? 1 : AT_REST; looks > 0 && this.left > 0; looks--) {

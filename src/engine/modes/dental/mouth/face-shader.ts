@@ -90,15 +90,16 @@ const DRAWN_NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
   }
 `;
-/** Finds where one sees a point of the skin on an upright glass before the eyes. What is drawn there keeps its form: on
- * the skin, which falls back to all sides, eyes would lean outwards. */
+/** Finds where the viewer's line to a point of the skin crosses an upright plane through the eyes. What is drawn on that
+ * plane keeps its form: on the skin, which falls back to all sides, eyes would lean outwards. */
 const FLAT = /* glsl */ `
   vec3 seenFrom = (inverse(modelMatrix) * vec4(cameraPosition, 1.0)).xyz;
   vFlatAt = mix(seenFrom.xy, position.xy, (seenFrom.z - ${EYES.z}) / (seenFrom.z - position.z));
 `;
 /** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down,
- * `faceForm` the head's half width, the height of the fringe, the nose's size and whether there is a moustache, and `faceMarks` how much there is of
- * freckles, glasses, wrinkles and brows. Over a wide open mouth the head leans back, and the eyes are smaller. */
+ * `faceForm` the head's half width, the height of the fringe, the nose's size and whether there is a moustache, and
+ * `faceMarks` how much there is of freckles, glasses, wrinkles and brows. Over a wide open mouth the head leans back, and
+ * the eyes are smaller. */
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 2.2 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;

@@ -181,13 +181,13 @@ export class Face {
     return mesh === this.face || this.lips.includes(mesh);
   }
 
-  /** Lets the eyes blink, and follow the tool in an open mouth. */
-  update(dt: number, open: number, tool: Vector3): void {
+  /** Lets the eyes blink, and look at a point while the mouth is open. */
+  update(dt: number, open: number, watched: Vector3): void {
     this.time = (this.time + dt) % BLINK_EVERY;
     const lids = Math.max(0, 1 - Math.abs(this.time - BLINK_EVERY / 2) / BLINK_SECONDS);
     const follows = Math.min(1, 2 * open);
-    const aside = clamp(0.06 * tool.x, -0.2, 0.2);
-    const up = clamp(0.05 * (tool.y - EYES.y), -0.32, 0);
+    const aside = clamp(0.06 * watched.x, -0.2, 0.2);
+    const up = clamp(0.05 * (watched.y - EYES.y), -0.32, 0);
     this.traits.look.set(follows * aside, follows * up, lids);
   }
 

@@ -8,9 +8,8 @@ const WIDEST_FOV = 80;
 /** How much wider the view is for closed lips than for an open mouth, so that it shows the face. A cartoon's face has
  * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
-const CLOSE_FROM = 0.4;
-/** A head comes closer until its mouth is open this wide. */
-const NEAR_FROM = 0.48;
+/** How wide the mouth is open when the lens, and the place of a drawn head, are those for an open mouth. */
+const OPEN_FROM = { lens: 0.4, head: 0.48 } as const;
 /** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
  * eyes over an open mouth look out beside or below the bars at the top. */
 const HEAD = {
@@ -38,11 +37,12 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
   playFov(own, aspect) {
     const mouth = seen();
     const whole = mouth?.options.style === "cartoon" ? FACE.drawn : FACE.real;
-    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth, CLOSE_FROM) : 0);
+    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth, OPEN_FROM.lens) : 0);
     return wider(own, Math.max(face, 1.6 / aspect));
   },
 });
 
+/** Answers 1 for closed lips, and 0 for a mouth that is open at least as wide as `until`. */
 const faceShown = ({ open }: Mouth, until: number) => 1 - MathUtils.smoothstep(open, 0, until);
 
 /** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. A phone held
@@ -67,7 +67,7 @@ export function placeHead(mouth: Mouth, width: number, height: number, lesson: b
     return;
   }
   const { narrow, wide } = HEAD;
-  const closed = faceShown(mouth, NEAR_FROM);
+  const closed = faceShown(mouth, OPEN_FROM.head);
   at.lerpVectors(narrow.open, narrow.closed, closed);
   mouth.group.position.lerpVectors(wide.open, wide.closed, closed).lerp(at, narrowness(aspect));
 }

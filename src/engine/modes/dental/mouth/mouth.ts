@@ -71,8 +71,8 @@ export class Mouth {
   readonly parts = new Map<string, Mesh>();
   readonly water: Water;
   open = 0;
-  /** Where the tool is, in the space of the head. The patient looks at it. */
-  readonly tool = new Vector3();
+  /** What the patient looks at, in the space of the head. */
+  private readonly watched = new Vector3();
   private target = 0;
   private builtOpen = -1;
   private readonly jaw = new Group();
@@ -146,10 +146,15 @@ export class Mouth {
     this.face.setTrees(true);
   }
 
+  /** Lets the patient's eyes follow a point of the world. */
+  watch(at: Vector3): void {
+    this.group.worldToLocal(this.watched.copy(at));
+  }
+
   /** Moves the jaw and draws shadows again where needed. `toolMoved` tells whether something else stands in the lamp's
    * light. */
   update(dt: number, toolMoved = false): void {
-    this.face.update(dt, this.open, this.tool);
+    this.face.update(dt, this.open, this.watched);
     const flies = this.teeth.update(dt);
     const moves = this.moving;
     if (moves) {
