@@ -10,8 +10,6 @@ export interface Filling {
   readonly group?: string;
 }
 
-/** How many tones enamel has, from light to shade. The second one is `tooth_enamel_2`. All else has one. */
-const TONES: Readonly<Record<string, number | undefined>> = { tooth_enamel: 6 };
 const LIGHT = [-0.35, 0.72, 0.6] as const;
 
 /** Numbers a cell: first by height, then from back to front, then from left to right. */
@@ -43,16 +41,15 @@ export class Carving {
         }
   }
 
-  /** Gives each visible cell the tone that fits its slope, so that round shapes look round. */
-  light(): void {
+  /** Gives each visible cell of the lightest tone the one that fits its slope, so that round shapes look round. The tones
+   * go from light to dark. */
+  light(tones: readonly Filling[]): void {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
-      const tones = TONES[filling.skin];
-      if (!tones) continue;
+      if (filling !== tones[0]) continue;
       const dark = 1 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
-      const tone = Math.floor(clamp(dark, 0, 0.999) * tones);
-      if (tone > 0) this.put(...at, { skin: `${filling.skin}_${tone + 1}` });
+      this.put(...at, tones[Math.floor(clamp(dark, 0, 0.999) * tones.length)]);
     }
   }
 

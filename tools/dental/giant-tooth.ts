@@ -12,7 +12,8 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
   new URL("../../games/playground/levels/dente-gigante.json", import.meta.url),
 );
 
-const ENAMEL: Filling = { skin: "tooth_enamel" };
+const ENAMELS = tonesOf("tooth_enamel", 6);
+const [ENAMEL] = ENAMELS;
 /** The other teeth from their light middle to their edges. */
 const OTHERS = tonesOf("tooth_far", 4);
 /** The gum from the edge at the giant's neck to far from it. */
@@ -199,7 +200,7 @@ function soil(carving: Carving): void {
 export function giantTooth(): BlockEntry[] {
   const carving = carveMouth();
   soil(carving);
-  carving.light();
+  carving.light(ENAMELS);
   return carving.boxes();
 }
 
