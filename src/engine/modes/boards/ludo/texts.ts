@@ -57,6 +57,7 @@ export const TEXTS: TextEntries = {
   },
   "Perdeu a vez": { en: "Turn lost", es: "Pierde el turno", fr: "Tour perdu", zh: "失去本回合" },
   "Sem lance com {n}": {
+    pt: "Sem lance com\u00a0{n}",
     en: "No move with\u00a0{n}",
     es: "Sin jugada con\u00a0{n}",
     fr: "Aucun coup avec\u00a0{n}",
@@ -84,6 +85,7 @@ export const TEXTS: TextEntries = {
   },
   "Rolando…": { en: "Rolling…", es: "Rodando…", fr: "Le dé roule…", zh: "掷骰中……" },
   "Tirou {n}: escolha um ratinho": {
+    pt: "Tirou\u00a0{n}: escolha um ratinho",
     en: "You rolled\u00a0{n}: choose a mouse",
     es: "Sacaste\u00a0{n}: elige un ratoncito",
     fr: "{n} ! Choisis une souris",
