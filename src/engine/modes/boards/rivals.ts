@@ -9,7 +9,7 @@ const QUARTER_TURN = Math.PI / 2;
 /** Height of a figure's frame, and how much larger the figure and its ring are drawn. Small figures grow the most. */
 const HEIGHT = 1.5;
 const LARGER = 1.95;
-/** How much nearer to the viewer than the middle of its ring a figure stands, before it is drawn larger. */
+/** How much nearer to the viewer than the middle of its ring a figure stands. It grows with the figure. */
 const FORWARD = 0.2;
 /** Widths of the window for a height of 1. Up to the first one there is room behind the board, from the second one on
  * beside it. A window that is low in pixels has large buttons there, and must be wider. */
@@ -81,7 +81,8 @@ export class Rivals {
     for (const rival of this.rivals) {
       rival.root.visible = playing && half > 0 && !this.away;
       rival.angle = damp(rival.angle, this.angleFor(rival, half), 7, dt);
-      const [x, z] = [Math.sin(yaw + rival.angle), Math.cos(yaw + rival.angle)];
+      const x = Math.sin(yaw + rival.angle);
+      const z = Math.cos(yaw + rival.angle);
       const reach = half / Math.max(Math.abs(x), Math.abs(z));
       // The ground lies one unit below the squares.
       rival.root.position.set(this.middle.x + reach * x, this.middle.y - 1, this.middle.z + reach * z);

@@ -367,9 +367,8 @@ export class JourneyScene extends BoardGame {
     this.lookAtBoard();
     this.showHud();
     this.view.pieces.aimBehind(1);
-    if (!this.stage) return;
-    const { run, stop } = this.stage;
-    this.view.pieces.rivals.show(heroOf(run.hero).sheet, stop.sheet, stop.tint);
+    const { stage } = this;
+    if (stage) this.view.pieces.rivals.show(heroOf(stage.run.hero).sheet, stage.stop.sheet, stage.stop.tint);
   }
 
   private completeStop(): void {
