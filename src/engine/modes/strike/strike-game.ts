@@ -218,9 +218,9 @@ export class StrikeGame implements ModeController {
   private openLobby(): void {
     const { hud, scene } = this;
     this.enter("lobby");
-    scene.clear();
     hud.lookOn(this.looksOn ? needsKeys() : "");
     if (this.looksOn) return;
+    scene.clear();
     const acts = {
       ...lobbyChoices((change) => this.choose(change)),
       start: () => this.startMatch(),

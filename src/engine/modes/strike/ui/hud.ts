@@ -171,6 +171,7 @@ export class StrikeHud {
     this.hitT = Math.max(0, this.hitT - dt);
     this.hurtT = Math.max(0, this.hurtT - dt);
     this.setBannerOpacity(Math.min(1, this.bannerT));
+    this.setNews(this.bannerT > 0);
     this.setHitOpacity(Math.min(1, 5 * this.hitT));
     this.setHurtOpacity(Math.min(0.8, 2 * this.hurtT));
   }
@@ -190,6 +191,7 @@ export class StrikeHud {
   }
 
   private readonly setBannerOpacity = opacityOf(() => this.parts.banner);
+  private readonly setNews = whenChanged<boolean>((on) => this.root.classList.toggle("news", on));
   private readonly setHitOpacity = opacityOf(() => this.parts.hit);
   private readonly setHurtOpacity = opacityOf(() => this.parts.hurt);
   private readonly setCross = whenChanged<boolean>((on) => this.parts.cross.classList.toggle("on", on));

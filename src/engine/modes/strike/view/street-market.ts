@@ -1,5 +1,5 @@
 // The market as somebody sees it who stands in its streets. A level for the view from above has low houses, since high
-// ones would hide the fight. For players who only look on, these houses have two more storeys.
+// ones would hide the fight. For players who only look on, the houses are raised.
 import { Group, type Object3D } from "three";
 import type { BlockEntry, Vec3 } from "../../../level/level-def";
 import { SIDES } from "../../../world/views";
@@ -8,7 +8,7 @@ import { WorldRenderer } from "../../../world/world-renderer";
 import { StrikeArena } from "../rules/arena";
 import { isRoof, MarketDressing } from "./market-dressing";
 
-/** The height at which the roofs of low houses begin, and how much higher they are here. */
+/** The height at which the roofs of low houses begin, and by how much they are raised. */
 const EAVES = 2;
 const RAISED = 3;
 
@@ -18,12 +18,12 @@ export function raiseHouses(world: World): World {
   const add = (at: Vec3, type: string, skin?: string) => added.push({ at, type, skin });
   for (const { x, y, z, type, skin } of world.blocks) {
     if (y !== EAVES) continue;
-    const own = isRoof(skin);
-    // The awning of a shop in a house's wall stays where it is.
-    const roof = own ? skin : SIDES.map(([dx, dz]) => world.get(x + dx, y, z + dz)?.skin).find(isRoof);
+    // A shop has its awning here instead of the roof. It stays where it is, and the house's wall goes on above it.
+    const awning = !isRoof(skin);
+    const roof = awning ? SIDES.map(([dx, dz]) => world.get(x + dx, y, z + dz)?.skin).find(isRoof) : skin;
     if (!roof) continue;
     const wall = world.get(x, y - 1, z)?.type ?? type;
-    for (let up = own ? 0 : 1; up < RAISED; up++) add([x, y + up, z], wall);
+    for (let up = awning ? 1 : 0; up < RAISED; up++) add([x, y + up, z], wall);
     add([x, y + RAISED, z], type, roof);
     for (let above = y + 1; ; above++) {
       const block = world.get(x, above, z);

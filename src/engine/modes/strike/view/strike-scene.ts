@@ -118,7 +118,7 @@ export class StrikeScene {
     lights.addBlast(badge.position, 0);
   }
 
-  /** Removes the figures of the last match. */
+  /** Removes the figures of the last match or of the market, and brings the level's low houses back. */
   clear(): void {
     this.street?.dispose();
     this.street = null;
