@@ -215,7 +215,7 @@ export class MatchView implements Stage {
     }
     sprite.update(dt, camera, yaw);
     if (this.look.table && feet.x * Math.sin(yaw) + feet.z * Math.cos(yaw) > 0) {
-      sprite.pickMesh.position.addScaledVector(camera.getWorldDirection(this.ahead), -BEFORE_TABLE);
+      sprite.mesh.position.addScaledVector(camera.getWorldDirection(this.ahead), -BEFORE_TABLE);
     }
   }
 
