@@ -37,7 +37,7 @@ const CUT = /* glsl */ `
   }
 `;
 
-/** Must be used for all that blocks are made of. It also ends shadows at the ground. */
+/** Every material of blocks needs this. It also keeps shadows from falling through the ground onto walls below. */
 export function applyCutaway<M extends Material>(material: M): M {
   material.onBeforeCompile = (shader) => {
     shader.uniforms.cutCenter = CUTAWAY_UNIFORMS.center;

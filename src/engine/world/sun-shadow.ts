@@ -2,10 +2,11 @@
 // the ground would cast its shadow through it, onto the walls below.
 import { ShaderChunk } from "three";
 
-const CASTS = "receiveShadow ) ? getShadow( directionalShadowMap";
+/** Where the renderer asks whether a face can be in the shadow of the sun. */
+const IN_SHADOW = /receiveShadow(?= \) \? getShadow\( directionalShadowMap)/;
 
 /** Takes the place of the renderer's part `lights_fragment_begin`. */
 export const LIGHTS_WITHOUT_SHADOW_BEHIND = ShaderChunk.lights_fragment_begin.replace(
-  CASTS,
-  CASTS.replace(" )", " && dot( geometryNormal, directLight.direction ) > 0.0 )"),
+  IN_SHADOW,
+  "$& && dot( geometryNormal, directLight.direction ) > 0.0",
 );
