@@ -34,9 +34,9 @@ interface PictureSize {
   readonly height: number;
 }
 
-/** One world unit takes at least so many pixels, so that a phone shows figures, and what comes at them from the
- * side. */
+/** One world unit takes at least so many pixels, so that a phone shows the figures large enough. */
 const SMALLEST_UNIT = 32;
+/** Within that limit, a narrow picture shows at least so many units from left to right, and so what comes from there. */
 const LEAST_WIDTH = 11;
 /** The camera looks at most so far from the player toward a boss, so that even the narrowest picture shows both. */
 const LONGEST_LOOK = 4;
