@@ -7,7 +7,7 @@ import { type Legend, textGrid } from "./kit/text-grid";
 
 const OUTLINE: Ink = "night0";
 
-/** Adds an outline on all sides. */
+/** Adds an outline on all sides. On its own `rimmed` would leave the lower one open. */
 function outlined(picture: Picture): Picture {
   return rimmed(new Picture(picture.width, picture.height + 1).put(picture), () => OUTLINE);
 }
