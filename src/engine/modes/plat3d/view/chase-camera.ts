@@ -14,9 +14,8 @@ const CLIMB = 3.5;
 /** How fast the camera follows the hero's height. Off a spring it is faster, since he must see where to land. */
 const HEIGHT_RATE = { usual: 4, spring: 10 };
 
-/** An upright window shows more of the way ahead: a wider view, with the hero lower in it. `lower` is a share of the
- * window's height. The sky reaches only 0.05 beyond the picture that the camera would show without it. */
-const UPRIGHT = { zoom: 0.8, lower: 0.045 };
+/** An upright window shows more of the way ahead: a wider view, which is tilted up so that the hero is lower in it. */
+const UPRIGHT = { zoom: 0.8, tilt: 9 * DEGREE };
 
 type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
 
@@ -52,7 +51,7 @@ export class ChaseCamera {
    * need. */
   placeCamera(at: Vector3, dt: number, playing: boolean, atOnce = false): number {
     const { back, cam3d, look, run } = this;
-    this.fitWindow();
+    cam3d.zoom = this.upright ? UPRIGHT.zoom : 1;
     const { boost, goal, yaw } = run.hero;
     if (playing) this.camYaw = damp(this.camYaw, this.camYawT, 8, dt);
     else {
@@ -70,17 +69,12 @@ export class ChaseCamera {
     else cam3d.position.lerp(look, 1 - Math.exp(-6 * dt));
     // The camera follows the hero with a delay, but keeps its direction.
     cam3d.lookAt(look.copy(cam3d.position).sub(back));
+    if (this.upright) cam3d.rotateX(UPRIGHT.tilt);
     return this.camYaw;
   }
 
-  private fitWindow(): void {
-    const { cam3d } = this;
-    const { aspect } = cam3d;
-    const upright = aspect < 1;
-    if (upright === (cam3d.view?.enabled ?? false)) return;
-    cam3d.zoom = upright ? UPRIGHT.zoom : 1;
-    if (upright) cam3d.setViewOffset(aspect, 1, 0, -UPRIGHT.lower, aspect, 1);
-    else cam3d.clearViewOffset();
+  private get upright(): boolean {
+    return this.cam3d.aspect < 1;
   }
 
   private followsHeight(playing: boolean): boolean {
