@@ -9,9 +9,10 @@ import type { Block, World } from "./world";
 
 const STRATA: Record<Exclude<Biome, "grass">, readonly string[]> = {
   snow: ["#a08070", "#8a6a58", "#8a6a58", "#735646", "#735646", "#5e4639", "#4a372c"],
-  // One layer glows near the bottom.
-  ash: ["#4a3b38", "#3a2e2c", "#3a2e2c", "#2c2321", "#2c2321", "#ff5a14", "#1f1817"],
+  ash: ["#4a3b38", "#3a2e2c", "#3a2e2c", "#2c2321", "#2c2321", "#1f1817"],
 };
+/** The uppermost layer below ash glows. It reaches every edge, so that the seam goes round the whole island. */
+const SEAM = new Color("#ff5a14");
 const DIMMED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 
 /** The earth gets deeper up to this many blocks from an island's edge. Within this distance a chunk must know its
@@ -63,11 +64,12 @@ export class Underside {
     for (const [y, blocks] of own) {
       const depths = new DepthMap(this.world, all.get(y)!, this.detail);
       for (const block of blocks) {
-        const strata = this.strata[this.isDimmed(block) ? "dimmed" : this.look.groundBiome(block)];
+        const kind = this.isDimmed(block) ? "dimmed" : this.look.groundBiome(block);
+        const strata = this.strata[kind];
         // Between rounded blocks the top of the earth can be seen.
         const bare = this.look.isRounded(block);
         depths.eachPlace(block, (_, column, row) => {
-          this.addColumn(faces, depths, column, row, y - 0.5, strata, bare);
+          this.addColumn(faces, depths, column, row, y - 0.5, strata, kind === "ash", bare);
         });
       }
     }
@@ -81,6 +83,7 @@ export class Underside {
     row: number,
     top: number,
     strata: readonly Color[],
+    glows: boolean,
     bare: boolean,
   ): void {
     const size = 1 / this.detail;
@@ -93,7 +96,7 @@ export class Underside {
       // Some cubes take the colour of the next deeper layer.
       const strayed = hash4(column, row, layer, 5) < 0.15 ? 1 : 0;
       const band = Math.floor((layer / Math.max(depth, 4)) * strata.length + strayed);
-      const { r, g, b } = strata[Math.min(strata.length - 1, band)];
+      const { r, g, b } = glows && layer === 0 ? SEAM : strata[Math.min(strata.length - 1, band)];
       for (let face = 0; face < 6; face++) {
         if (face === TOP && !(bare && layer === 0)) continue;
         if (face === BOTTOM && layer < depth - 1) continue;
