@@ -132,7 +132,7 @@ class DentalExtension implements PlayExtension {
       this.placeMirror(at),
     );
     this.instrument.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
-    this.bar.render(this.tool.tools, 0);
+    this.bar.load(this.tool.tools, this.mouth !== null);
     this.styles.refresh();
     this.pointer.letGo();
     this.aimedAt = "";
@@ -357,7 +357,7 @@ class DentalExtension implements PlayExtension {
     const { clientHeight, clientWidth } = this.services.renderer.domElement;
     headMove.copy(position);
     if (title) position.set(0, 0, 0);
-    else placeHead(mouth, clientWidth, clientHeight, this.lesson !== null);
+    else placeHead(mouth, clientWidth, clientHeight, this.lesson !== null, this.bar.aside);
     headMove.subVectors(position, headMove);
     if (headMove.lengthSq() === 0) return;
     instrument.pos.add(headMove);

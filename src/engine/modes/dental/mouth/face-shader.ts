@@ -24,6 +24,13 @@ const HEAD_EDGE = /* glsl */ `
   }
 `;
 
+/** Nose and eyes stand lower over closed lips, which would else leave the face empty. `faceBack` says how far the head
+ * leans back over a wide open mouth. */
+const RISE = /* glsl */ `
+  float faceRise = 0.45 * smoothstep(0.2, 0.6, mouthGap.y) - 0.45;
+  float faceBack = smoothstep(0.6, 0.9, mouthGap.y);
+`;
+
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */
 const GAP = /* glsl */ `
@@ -58,10 +65,13 @@ const NOSE = /* glsl */ `
 const DRAWN_SKIN = /* glsl */ `
   {
     float dark = smoothstep(0.9, 0.94, headEdge(vFaceAt - vec2(-0.55, 2.35)));
+    float hollow = dot(vec2(abs(vFaceAt.x) - 3.2, vFaceAt.y - 0.5), vec2(0.5, -0.87));
+    hollow = smoothstep(0.0, 0.7, hollow) * smoothstep(4.2, 0.7, hollow) * smoothstep(2.5, 3.5, abs(vFaceAt.x));
+    dark = max(dark, 1.35 * hollow);
     vec2 lip = (vFaceAt - vec2(0.1, -0.95 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
     dark = max(dark, 0.7 * smoothstep(1.1, 0.8, length(lip)));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, dark);
-    vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35);
+    vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35 - 0.7 * faceRise);
     float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
       min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.15, 0.1, freckle));
@@ -83,7 +93,7 @@ const MOUSTACHE = /* glsl */ `
 /** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
-    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9 - faceRise - 0.35 * faceBack) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
     float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
     float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
     float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
@@ -103,8 +113,8 @@ const FLAT = /* glsl */ `
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 2.2 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    float back = smoothstep(0.6, 0.85, mouthGap.y);
-    vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * back), vFlatAt.y - ${EYES.y} + 0.35 * back) / (1.14 - 0.17 * back);
+    vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * faceBack), vFlatAt.y - ${EYES.y} - faceRise - 0.1 * faceBack)
+      / (1.14 - 0.17 * faceBack);
     vec3 line = vec3(0.03, 0.005, 0.01);
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),
@@ -126,12 +136,12 @@ const DRAWN_EYES = /* glsl */ `
     rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = vFaceAt.y - faceForm.y - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
+    float fringe = vFaceAt.y - faceForm.y - 0.45 - faceRise - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.62, -0.56, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.6 + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
+    float brow = abs(q.y - 1.6 + 0.15 * faceBack + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
@@ -142,7 +152,7 @@ const HEAD_LINE = /* glsl */ `
 `;
 const FEATURES = {
   face: NOSE + CHEEKS,
-  cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
+  cartoon: RISE + DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
   outline: HEAD_LINE,
 };
 
@@ -236,7 +246,8 @@ export function drawLips<M extends Material>(material: M, skin: string, red: num
       vec2 shine = (vLipAt - vec2(0.4, 0.12)) / vec2(0.05, 0.015);
       lip = mix(lip, vec3(1.0), ${(0.35 * red).toFixed(2)} * smoothstep(1.1, 0.9, length(shine)));
       lip *= mix(1.0, 0.4, smoothstep(0.205, 0.225, vLipAt.y));
-      lip *= mix(0.3, 1.0, smoothstep(0.011, 0.015, vLipAt.y - lipRim));
+      float lipPixel = max(fwidth(vLipAt.y), 0.004);
+      lip *= mix(0.5, 1.0, smoothstep(1.2, 2.2, (vLipAt.y - lipRim) / lipPixel));
       float lipIn = smoothstep(-0.002, 0.002, vLipAt.y - lipRim);
       diffuseColor.rgb = mix(lipTone, lip, lipIn);`,
     new Color(skin),
@@ -244,12 +255,6 @@ export function drawLips<M extends Material>(material: M, skin: string, red: num
     // Beside the lips it is lit as the cheek is.
     "normal = normalize(mix((viewMatrix * vec4(0.0, 0.056, 1.0, 0.0)).xyz, normal, lipIn));",
   );
-}
-
-/** Leaves of the lips' dark outline only what lies at their inner edge. */
-export function outlineInside<M extends Material>(material: M): M {
-  const outside = "if (vLipAt.y < 0.19 || abs(2.0 * vLipAt.x - 1.0) > 0.96) discard;";
-  return colorLips(material, "mouth-lip-outline", outside);
 }
 
 /** Lets the lips fade into the skin. With a hard border they would look painted. */

@@ -13,7 +13,7 @@ import {
 import { clamp } from "../../../core/maths";
 import type { DirtLayers } from "../dirt/dirt-layers";
 import { addBust } from "./bust";
-import { cutAtLips, drawLips, EYES, type FaceTraits, fadeIntoSkin, HEAD, outlineInside } from "./face-shader";
+import { cutAtLips, drawLips, EYES, type FaceTraits, fadeIntoSkin, HEAD } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
@@ -80,7 +80,7 @@ const lipHalfWidth = (open: number) => 2.45 + 0.35 * open;
 const smileOf = (open: number) => SMILE * (1 - open);
 
 /** Gives the cut through a lip at a place. The lips meet at their corners, and everywhere when closed. `full` says how
- * thick they are. */
+ * thick they are; an open mouth stretches them thin. */
 function lipLine(x: number, upper: boolean, open: number, full: number): LipSection {
   const w = Math.max(0, 1 - (x / lipHalfWidth(open)) ** 2);
   const corner = (1 - w) ** 3;
@@ -89,7 +89,8 @@ function lipLine(x: number, upper: boolean, open: number, full: number): LipSect
     const y = smile + 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
     const bow = 0.07 * bell((Math.abs(x) - 0.42) / 0.26) - 0.05 * bell(x / 0.14);
     const z = faceZ(x, y + 0.4) + 0.42 * w ** 0.5 + 0.14 * corner;
-    return { y, r: full * (0.36 * w ** 0.38 + 0.05 + bow), d: 0.42 * w ** 0.3 + 0.08, z };
+    const thin = 1 - 0.42 * open;
+    return { y, r: thin * full * (0.36 * w ** 0.38 + 0.05 + bow), d: thin * (0.42 * w ** 0.3 + 0.08), z };
   }
   const y = smile - 0.02 + 0.04 * corner - 4.35 * open * w ** 0.78;
   const z = faceZ(x, y - 0.4) + 0.45 * w ** 0.5 + 0.14 * corner - 0.35 * open * w ** 0.3;
@@ -132,7 +133,7 @@ export class Face {
       eyes: new Color(person.eyes),
       form: new Vector4(
         person.width,
-        person.cut === "bald" ? 20 : 7,
+        person.cut === "bald" ? 20 : 6.5,
         person.nose,
         Number(person.moustache ?? false),
       ),
@@ -154,8 +155,8 @@ export class Face {
     else fadeIntoSkin(lipMaterial, options.skin);
     const lip = (upper: boolean) => {
       const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
-      const line = mesh.children[0] as Mesh | undefined;
-      if (line) line.material = outlineInside(tissues.newOutline(0.04));
+      // Their own shade ends them; an outline would show as dots along it.
+      mesh.clear();
       dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: LIPS });
       return mesh;
     };

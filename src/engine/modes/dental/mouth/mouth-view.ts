@@ -8,14 +8,37 @@ const WIDEST_FOV = 80;
 /** How much wider the view is for closed lips than for an open mouth, so that it shows the face. A cartoon's face has
  * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
-/** How wide the mouth is open when the lens, and the place of a drawn head, are those for an open mouth. */
-const OPEN_FROM = { lens: 0.4, head: 0.48 } as const;
-/** Where a drawn patient's head stands, in wide and in narrow windows. Closed lips are seen with their whole face; the
- * eyes over an open mouth look out beside or below the bars at the top. */
+/** The lens is for an open mouth from this opening on. */
+const OPEN_LENS = 0.4;
+
+/** Where a drawn patient's head stands while the lips are closed, smile, and are open. Closed lips are seen with their
+ * whole face; else the mouth counts most, and the eyes may reach the upper edge. */
+interface Places {
+  readonly closed: Vector3;
+  readonly smile: Vector3;
+  readonly open: Vector3;
+}
 const HEAD = {
-  wide: { closed: new Vector3(0, -1.4, -6.8), open: new Vector3(0, -1.7, -4.6) },
-  narrow: { closed: new Vector3(0, -4.2, -10.5), open: new Vector3(0, -1.4, -0.3) },
-} as const;
+  wide: {
+    closed: new Vector3(0, -1.4, -3.6),
+    smile: new Vector3(0, -1.6, -1.5),
+    open: new Vector3(0, -1.6, -3.2),
+  },
+  /** On a phone held sideways whose tools stand beside the mouth, that fills the height. */
+  low: {
+    closed: new Vector3(0, -1.4, -3),
+    smile: new Vector3(0, -1.6, 0.3),
+    open: new Vector3(0, -1.6, -1.8),
+  },
+  narrow: {
+    closed: new Vector3(0, -4.2, -10.5),
+    smile: new Vector3(0, -2.3, -2.8),
+    open: new Vector3(0, -1.4, -0.6),
+  },
+} as const satisfies Record<string, Places>;
+/** How wide the mouth is open in those places. */
+const SMILES = 0.3;
+const OPENS = 0.6;
 
 const at = new Vector3();
 
@@ -37,39 +60,48 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
   playFov(own, aspect) {
     const mouth = seen();
     const whole = mouth?.options.style === "cartoon" ? FACE.drawn : FACE.real;
-    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth, OPEN_FROM.lens) : 0);
+    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth) : 0);
     return wider(own, Math.max(face, 1.6 / aspect));
   },
 });
 
-/** Answers 1 for closed lips, and 0 for a mouth that is open at least as wide as `until`. */
-const faceShown = ({ open }: Mouth, until: number) => 1 - MathUtils.smoothstep(open, 0, until);
+/** Answers 1 for closed lips, and 0 for an open mouth. */
+const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
 /** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. A phone held
  * sideways has its bars beside the mouth, which fills the height. */
-const LESSON_HEAD = new Vector3(0, -0.1, -5.7);
-const LOW_LESSON_HEAD = new Vector3(0, -1.4, -3.4);
+const LESSON_HEAD = new Vector3(0, -0.1, -3.2);
+const LOW_LESSON_HEAD = new Vector3(0, -1.6, -1.7);
 /** An upright phone has its messages below the lips. */
 const NARROW_LESSON_HEAD = new Vector3(0, 0, -0.8);
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
 
-/** Puts the head where the window shows it best in play. */
-export function placeHead(mouth: Mouth, width: number, height: number, lesson: boolean): void {
+/** Gives the place for the mouth's opening. */
+const placeFor = ({ open }: Mouth, places: Places, into: Vector3) =>
+  into
+    .lerpVectors(places.closed, places.smile, MathUtils.smoothstep(open, 0, SMILES))
+    .lerp(places.open, MathUtils.smoothstep(open, SMILES, OPENS));
+
+/** Puts the head where the window shows it best in play. `toolsAside` says that the style sheet puts
+ * the tools beside the mouth in a low window. */
+export function placeHead(
+  mouth: Mouth,
+  width: number,
+  height: number,
+  lesson: boolean,
+  toolsAside: boolean,
+): void {
   if (mouth.options.style !== "cartoon") return;
-  const aspect = width / height;
+  const { position } = mouth.group;
+  const narrow = narrowness(width / height);
+  const low = toolsAside && width > 760 && height <= 500;
   if (lesson) {
-    // The style sheet moves the tools aside in the same windows.
-    const low = width > 760 && height <= 500;
-    const wide = low ? LOW_LESSON_HEAD : LESSON_HEAD;
-    mouth.group.position.lerpVectors(wide, NARROW_LESSON_HEAD, narrowness(aspect));
+    position.lerpVectors(low ? LOW_LESSON_HEAD : LESSON_HEAD, NARROW_LESSON_HEAD, narrow);
     return;
   }
-  const { narrow, wide } = HEAD;
-  const closed = faceShown(mouth, OPEN_FROM.head);
-  at.lerpVectors(narrow.open, narrow.closed, closed);
-  mouth.group.position.lerpVectors(wide.open, wide.closed, closed).lerp(at, narrowness(aspect));
+  placeFor(mouth, low ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
 }
 
 /** The view of a tooth of blocks, which is as high as it is wide. A wide window shows it closer. */

@@ -4,6 +4,9 @@ import { translate } from "../../../texts/translate";
 import { toolPicture } from "./tool-picture";
 import type { ToolDef } from "./tools";
 
+/** So many tools have room beside a mouth on a phone held sideways. */
+const FEW = 5;
+
 export class ToolBar {
   private readonly element = document.createElement("div");
   private shown = false;
@@ -16,6 +19,17 @@ export class ToolBar {
       if (button) choose(Number(button.dataset.i));
     });
     parent.append(this.element);
+  }
+
+  /** Whether the tools stand beside the mouth where it fills a low window's height. */
+  get aside(): boolean {
+    return this.element.classList.contains("few");
+  }
+
+  /** Shows the tools of a level. */
+  load(tools: readonly ToolDef[], forMouth: boolean): void {
+    this.element.classList.toggle("few", forMouth && tools.length <= FEW);
+    this.render(tools, 0);
   }
 
   render(tools: readonly ToolDef[], current: number): void {
