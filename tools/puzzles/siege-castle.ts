@@ -163,7 +163,12 @@ const cheeseSign = () =>
 
 export function castleFront(): Picture {
   const sketch = wall(new Sketch(VIEW_W, 42), { x: 0, y: 8, w: VIEW_W, h: 34 }, NEAR, 31);
-  crenels(sketch, { from: 3, to: 214, y: 1, step: 14, w: 9, h: 8 }, NEAR);
+  // None stand over the gate, since the boss looks over it.
+  for (const [from, to] of [
+    [3, 68],
+    [157, 214],
+  ])
+    crenels(sketch, { from, to, y: 1, step: 14, w: 9, h: 8 }, NEAR);
   sketch.rect(0, 8, VIEW_W, 1, "stone4").rect(0, 15, VIEW_W, 2, "stone1").rect(0, 15, VIEW_W, 1, "stone2");
   for (const x of [20, 178]) {
     sketch
