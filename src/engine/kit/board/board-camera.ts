@@ -13,6 +13,8 @@ const QUARTER_TURN = Math.PI / 4;
 const RIM = 0.9;
 /** What a board needs beside its squares for its frame, on both sides together. */
 const FRAME = 1.2;
+/** Room for the frame behind the squares. */
+const BEHIND = 0.65;
 /** Least room before the squares, and the room that shows the frame's front, too. */
 const BEFORE = { least: 0.7, wanted: 0.9 };
 
@@ -113,7 +115,7 @@ export class BoardCamera {
     const { bottom, left, right, top } = this.free;
     const across = (width + more + FRAME) / 2;
     // Figures in the last row stand in the middle of their squares.
-    const up = Math.max(depth / 2, depth / 2 - flat / 2 + figures);
+    const up = depth / 2 + Math.max(BEHIND, figures - flat / 2);
     const down = depth / 2;
     const high = up + down + BEFORE.least;
     const beside = Math.max(whole, (2 * across) / (right - left), high / (top - bottom));

@@ -1,10 +1,12 @@
 // The journey's trail as the player sees it: the hero, a figure at each stop ahead, and a check mark on each stop
 // behind.
 import { type CanvasTexture, Sprite, SpriteMaterial, Vector3 } from "three";
+import { damp } from "../../../core/maths";
 import { yawToward } from "../../../kit/board/board-camera";
 import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
-import { freeSpace } from "../free-space";
+import { windowBox } from "../../../ui/window-box";
+import { freeSpace, type Space } from "../free-space";
 import { above, type PieceBoard } from "../piece-board";
 import { heroOf, STOP_KINDS } from "./rules/catalogue";
 import type { JourneyFile } from "./rules/journey-file";
@@ -14,10 +16,15 @@ import { Trail } from "./trail";
 /** The distance at which the hero stops before the figure that waits for him. */
 const BEFORE = 0.9;
 const ON_DISC = 0.12;
+/** What a figure on the trail takes up beside its middle, above its head and below its feet. */
+const ROOM = { aside: 0.5, above: 0.5, below: 0.4 };
 /** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
 const LARGER = 1.33;
 const BESIDE_TRAIL = 0.75 * Math.PI;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
+/** The card of a stop and the ribbon that stands out above it. */
+const CARD = ".bg-stop, .bg-stop > h2";
+const SETTLE_SECONDS = 0.4;
 
 export class TrailMap {
   private readonly trail: Trail;
@@ -28,9 +35,15 @@ export class TrailMap {
   /** How far the middle of the free part of the window is beside and above the window's middle, as shares of its
    * height. */
   private readonly free = { beside: 0, up: 0 };
-  /** The window's size when `free` was measured. */
+  /** The window's size and the open card when `free` was measured. */
   private width = 0;
   private height = 0;
+  private card: HTMLElement | null = null;
+  /** Seconds until the open card has come to rest and is measured again. */
+  private settling = 0;
+  /** What covers parts of the window. */
+  private covers: readonly Space[] = [];
+  private readonly spot = new Vector3();
   /** The figure of each stop ahead. */
   private readonly npcs = new Map<number, BoardSprite>();
   private readonly checks: Sprite[] = [];
@@ -42,12 +55,12 @@ export class TrailMap {
   ) {
     const { cfg, scene, squares } = board;
     this.trail = new Trail(data, squares.center, cfg.boardY - 1);
-    scene.root.add(this.trail.mesh);
+    scene.root.add(this.trail.root);
   }
 
   show({ hero, stop: here }: JourneyRun): void {
     this.clear();
-    this.trail.mesh.visible = true;
+    this.trail.root.visible = true;
     this.here = here;
     const { cfg, figures, scene } = this.board;
     const height = cfg.pieceHeight * LARGER;
@@ -94,9 +107,9 @@ export class TrailMap {
     this.board.scene.host.burst(above(npc.root.position, 0.6), "#ffffff", 16);
   }
 
-  /** Removes what only the map shows. A battle has nothing but the bare paths round its board. */
+  /** Removes what only the map shows. In a battle there is nothing but the garden round the board. */
   clear(): void {
-    this.trail.mesh.visible = false;
+    this.trail.root.visible = false;
     for (const figure of [...this.npcs.values(), this.hero]) {
       if (figure && !figure.dead) this.board.figures.remove(figure);
     }
@@ -111,20 +124,51 @@ export class TrailMap {
 
   /** Moves the camera along with the hero. Called in every frame. */
   follow(dt: number): void {
-    const { camera, host } = this.board.scene;
+    const { camera, cards, host } = this.board.scene;
     const { clientHeight, clientWidth } = host.dom;
-    if (clientWidth !== this.width || clientHeight !== this.height) this.measure();
+    const moved = this.settling > 0 && dt >= this.settling;
+    this.settling -= dt;
+    if (cards.overlay !== this.card) {
+      this.settling = SETTLE_SECONDS;
+      this.measure();
+    } else if (moved || clientWidth !== this.width || clientHeight !== this.height) this.measure();
     if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * dt));
+    const next = this.npcs.get(this.here);
+    for (const figure of this.npcs.values()) {
+      // Those sink into the ground that would be cut by a panel or by the window's edge.
+      const size = damp(figure.root.scale.x, figure === next || this.showsWhole(figure) ? 1 : 0, 10, dt);
+      figure.root.scale.setScalar(size);
+      figure.root.visible = size > 0.05;
+    }
+  }
+
+  private showsWhole({ height: tall, root, top }: BoardSprite): boolean {
+    const { covers, height, spot, width } = this;
+    const { camera, host } = this.board.scene;
+    spot.copy(root.position).project(host.camera());
+    const unit = height / camera.viewH;
+    const [x, y] = [((1 + spot.x) / 2) * width, ((1 - spot.y) / 2) * height];
+    const left = x - ROOM.aside * unit;
+    const right = x + ROOM.aside * unit;
+    const head = y - (tall * top + ROOM.above) * unit;
+    const feet = y + ROOM.below * unit;
+    if (left < 0 || right > width || head < 0 || feet > height) return false;
+    for (const { bottom, left: from, right: to, top: upper } of covers) {
+      if (left < to && right > from && head < bottom && feet > upper) return false;
+    }
+    return true;
   }
 
   private measure(): void {
-    const { host, hud } = this.board.scene;
+    const { cards, host, hud } = this.board.scene;
     this.width = host.dom.clientWidth;
     this.height = host.dom.clientHeight;
-    const whole = hud.getBoundingClientRect();
+    this.card = cards.overlay;
+    const whole = windowBox(host.dom);
     const height = whole.height || 1;
-    const panels = Array.from(hud.querySelectorAll(PANELS), (panel) => panel.getBoundingClientRect());
-    const { bottom, left, right, top } = freeSpace(whole, panels);
+    const panels = [...hud.querySelectorAll(PANELS), ...(this.card?.querySelectorAll(CARD) ?? [])];
+    this.covers = panels.map(windowBox);
+    const { bottom, left, right, top } = freeSpace(whole, this.covers);
     this.free.beside = (left + right - whole.left - whole.right) / 2 / height;
     this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }

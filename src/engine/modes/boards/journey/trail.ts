@@ -1,24 +1,38 @@
-// The trail that leads round the board from stop to stop. Its discs and stepping stones are one mesh.
-import { type BufferGeometry, CylinderGeometry, Mesh, MeshLambertMaterial, Vector3 } from "three";
+// The trail that leads round the board from stop to stop: a paved road with discs and stepping stones on it.
+import {
+  type BufferGeometry,
+  CylinderGeometry,
+  Group,
+  type Material,
+  Mesh,
+  MeshLambertMaterial,
+  PlaneGeometry,
+  Vector3,
+} from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { artTexture, toonMaterial } from "../../../assets/art";
 import { above } from "../piece-board";
 import { coloured } from "../variant/coloured";
 import type { JourneyFile } from "./rules/journey-file";
 
 /** Half the side of the square along which the trail runs. */
 const REACH = 8.5;
+const LENGTH = 8 * REACH;
 const START_COLOUR = "#e8d7a8";
 const STONE_COLOUR = "#d9c9a0";
 const STONES = 5;
+/** What the road is paved with in each region. */
+const PAVING = ["tile_sand", "box_gray_1", "tile_board_wood_dark"];
 
 function disc(shape: CylinderGeometry, colour: string, { x, y, z }: Vector3): BufferGeometry {
   return coloured(shape, colour).translate(x, y, z);
 }
 
 export class Trail {
-  readonly mesh: Mesh<BufferGeometry, MeshLambertMaterial>;
+  readonly root = new Group();
   /** Places of the start and of each stop. */
   readonly nodes: readonly Vector3[];
+  private readonly parts: Mesh<BufferGeometry, Material>[] = [];
 
   constructor(data: Pick<JourneyFile, "regions" | "stops">, center: Vector3, ground: number) {
     const { regions, stops } = data;
@@ -35,14 +49,33 @@ export class Trail {
         shapes.push(disc(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, above(at, 0.03)));
       }
     }
-    this.mesh = new Mesh(mergeGeometries(shapes), new MeshLambertMaterial({ vertexColors: true }));
-    this.mesh.receiveShadow = true;
+    this.add(shapes, new MeshLambertMaterial({ vertexColors: true }));
+    PAVING.forEach((tile, paving) => {
+      const slabs: BufferGeometry[] = [];
+      for (let slab = 0.5; slab < LENGTH; slab++) {
+        const share = slab / LENGTH;
+        const region = stops[Math.floor(share * count)]?.region ?? regions.length - 1;
+        if (region % PAVING.length !== paving) continue;
+        const { x, y, z } = placeAt(share, center, ground);
+        slabs.push(new PlaneGeometry().rotateX(-Math.PI / 2).translate(x, y + 0.01, z));
+      }
+      if (slabs.length > 0) this.add(slabs, toonMaterial({ map: artTexture(tile) }));
+    });
   }
 
   dispose(): void {
-    this.mesh.removeFromParent();
-    this.mesh.geometry.dispose();
-    this.mesh.material.dispose();
+    this.root.removeFromParent();
+    for (const { geometry, material } of this.parts) {
+      geometry.dispose();
+      material.dispose();
+    }
+  }
+
+  private add(shapes: BufferGeometry[], material: Material): void {
+    const part = new Mesh(mergeGeometries(shapes), material);
+    part.receiveShadow = true;
+    this.parts.push(part);
+    this.root.add(part);
   }
 }
 
