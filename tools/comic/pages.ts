@@ -102,12 +102,13 @@ function cover(): Picture {
     .stand(sprite("flor"), 218, 254, { scale: 2 });
 }
 
-/** The cover for wide windows, with the figures on the left below the title, and a meadow for the menu on the right. */
+/** The cover for wide windows, with the figures on the left below the title, and a meadow for the menu on the right.
+ * Small windows don't show its first 12 columns, since there the menu stands close to the figures. */
 function wideCover(): Picture {
-  return PLACES.campo(420, 240, { ground: 0.5, seed: 3 })
-    .stand(sprite("pinto_capa"), 138, 210, { scale: 3 })
-    .stand(sprite("wrigglet_ola"), 57, 222, { scale: 3 })
-    .stand(sprite("flor"), 184, 228, { scale: 2 });
+  return PLACES.campo(432, 240, { ground: 0.5, seed: 3 })
+    .stand(sprite("pinto_capa"), 150, 210, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 69, 222, { scale: 3 })
+    .stand(sprite("flor"), 196, 228, { scale: 2 });
 }
 
 /** Backgrounds of the little games. Those that a game moves down are higher than the stage of 16 by 9, the others are

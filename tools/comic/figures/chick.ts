@@ -126,34 +126,46 @@ const EYE_INKS: Legend = { k: "night0", w: "sea5", r: "heart1", R: "heart2" };
 
 const WINGS = {
   down: {
-    at: [27, 22],
-    text: `kkkkkkkkk..
-           kYYYYYYYYk.
-           kYwYYYYYyyk
-           .kYYYYYyyk.
-           .kyYYyyykk.
-           ..kyyykk...
-           ...kkk.....`,
+    at: [22, 21],
+    text: `...kkkkkkk.....
+           .kkYYYYYYYkk...
+           kYYwwYYYYYYYkkk
+           kYwwYYYYYYYYYYyk
+           kYYYYYYYYYYYyyk.
+           .kYYYYYYYYYYkkk.
+           .kyYYYYYYYYyyk..
+           ..kyyYYYYYkkk...
+           ...kkyyyyyyk....
+           .....kkkkkk.....`,
   },
   up: {
-    at: [28, 10],
-    text: `......kkk
-           ....kkYYk
-           ...kYYYYk
-           ..kYwYYyk
-           .kYwYYyk.
-           .kYYYyk..
-           kYYYyk...
-           kYYyk....
-           kkkk.....`,
+    at: [23, 17],
+    text: `......kkkkk......
+           ....kkYYYYYkkk...
+           ...kYYwwYYYYYYkk.
+           ..kYYwwYYYYYYYYYk
+           .kYYwwYYYYYYyykk.
+           .kYYwYYYYYYYYYYYk
+           kYYYYYYYYYYYYYYk.
+           kYYYYYYYYYYyykk..
+           kYYYYYYYYYYYYYk..
+           kyYYYYYYYYYYYk...
+           kyYYYYYYYyykk....
+           .kyyYYYYYYYk.....
+           ..kkyyyyykk......
+           ....kkkkk........`,
   },
   out: {
-    at: [30, 20],
-    text: `kkkkkkkkkkkk.
-           kYYwwYYYYYYyk
-           kYYYYYYyyyyk.
-           .kyyyyyykkk..
-           ..kkkkkk.....`,
+    at: [24, 18],
+    text: `.kkkkkkkkkkkkkk....
+           kYYYwwwYYYYYYYYkkk.
+           kYYwwYYYYYYYYYYYYYk
+           kYYYYYYYYYYYYYyyykk
+           kyYYYYYYYYYYYYYYYk.
+           .kyYYYYYYYYYyyykkk.
+           ..kyyYYYYYYYYYk....
+           ...kkyyyyyykkk.....
+           .....kkkkkk........`,
   },
 } as const satisfies Record<string, Part>;
 const FEATHERS: Legend = { k: "gold0", y: "gold1", Y: "gold2", w: "gold3" };
