@@ -10,8 +10,6 @@ export interface Filling {
   readonly group?: string;
 }
 
-const LIGHT = [-0.35, 0.72, 0.6] as const;
-
 /** Numbers a cell: first by height, then from back to front, then from left to right. */
 function keyOf(x: number, y: number, z: number): number {
   return ((y + 128) * 256 + z + 128) * 256 + x + 128;
@@ -41,31 +39,27 @@ export class Carving {
         }
   }
 
-  /** Gives each visible cell of the lightest tone the one that fits its slope, so that round shapes look round. The tones
-   * go from light to dark. */
-  light(tones: readonly Filling[]): void {
+  /** Gives each visible cell of the lightest tone the one that fits its place, and a darker one in grooves. The tones go
+   * from light to dark, and `shade` tells from 0 to 1 how dark a place is. */
+  light(tones: readonly Filling[], shade: (...at: Place) => number): void {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
       if (filling !== tones[0]) continue;
-      const dark = 1 - this.slope(at) + 3 * Math.max(0, this.depth(at) - 0.57);
+      const dark = shade(...at) + 3 * Math.max(0, this.depth(at) - 0.6);
       this.put(...at, tones[Math.floor(clamp(dark, 0, 0.999) * tones.length)]);
     }
+    this.hollow();
   }
 
-  /** Tells how much a cell's surface faces the light, from 0 to 1. A surface faces the side where most cells are
-   * empty. */
-  private slope([x, y, z]: Place): number {
-    const out = [0, 0, 0];
-    for (const [dx, dy, dz] of AROUND) {
-      if (this.get(x + dx, y + dy, z + dz)) continue;
-      const far = Math.hypot(dx, dy, dz);
-      out[0] += dx / far;
-      out[1] += dy / far;
-      out[2] += dz / far;
+  /** Empties what lies deep inside, so that the level loads faster. */
+  private hollow(): void {
+    const near = new Set<number>();
+    for (const key of this.surface) {
+      const [x, y, z] = this.cells.get(key)!.at;
+      for (const place of placesIn([x - 1, y - 1, z - 1], [x + 1, y + 1, z + 1])) near.add(keyOf(...place));
     }
-    const length = Math.hypot(...out) || 1;
-    return (LIGHT[0] * out[0] + LIGHT[1] * out[1] + LIGHT[2] * out[2]) / length;
+    for (const key of this.cells.keys()) if (!near.has(key)) this.cells.delete(key);
   }
 
   /** Tells how deep a cell lies in a groove: the share of the cells around it that are filled. */

@@ -1,5 +1,6 @@
-// The giant tooth, carved out of blocks: a molar with cusps and grooves in its gum, its dirt, its neighbours on the
-// curved jaw, and the far side of the mouth. `npm run assets -- teeth` writes them into the level.
+// The giant tooth, carved out of blocks: a molar with cusps and roots in its gum, its dirt, its neighbours, and the mouth
+// around them. `npm run assets -- teeth` writes them into the level. Everything lies within some 50 blocks of the level's
+// start, since the parts of a large level that are farther away aren't drawn.
 import { readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { clamp } from "../../src/engine/core/maths";
@@ -12,187 +13,200 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
   new URL("../../games/playground/levels/dente-gigante.json", import.meta.url),
 );
 
-const ENAMELS = tonesOf("tooth_enamel", 6);
+const ENAMELS = tonesOf("tooth_enamel", 7);
 const [ENAMEL] = ENAMELS;
 /** The other teeth from their light middle to their edges. */
 const OTHERS = tonesOf("tooth_far", 4);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const TONGUE: Filling = { skin: "tooth_tongue" };
-const PALATE: Filling = { skin: "tooth_gum_4" };
-const CHEEK = tonesOf("tooth_cheek", 3);
+const GUM_EDGE: Filling = { skin: "tooth_gum_4" };
+const GUM_GLEAM: Filling = { skin: "tooth_gleam" };
+const LIP = tonesOf("tooth_lip", 5);
 
 /** Lists a surface's tones from light to dark. */
 function tonesOf(skin: string, count: number): readonly Filling[] {
   return Array.from({ length: count }, (_, i) => ({ skin: i === 0 ? skin : `${skin}_${i + 1}` }));
 }
 
-/** A molar's half width and half depth at some heights above its neck. */
-const CROWN: readonly (readonly [height: number, width: number, depth: number])[] = [
-  [0, 7, 6],
-  [3, 7.8, 6.5],
-  [7, 8.2, 6.8],
-  [10, 7.8, 6.5],
-  [13, 6.3, 5],
+/** Half the width and half the depth of the giant at some heights: two roots, a waist, and the crown's round belly. */
+const GIRTH: readonly (readonly [height: number, width: number, depth: number])[] = [
+  [-3, 9.4, 7.8],
+  [1, 9.8, 8.2],
+  [4, 10.2, 8.6],
+  [8, 11.6, 9.8],
+  [12, 12.5, 10.8],
+  [16, 12.3, 10.4],
+  [19, 11, 9],
+  [22, 8.8, 7],
 ];
-const CUSPS = [-3.9, 3.9].flatMap((x) => [-3, 3].map((z) => [x, z] as const));
-const FISSURE = 8.6;
-const CUSP = 3.9;
+/** The middles of the cusps. Between these domes the chewing surface is as low as its grooves. */
+const CUSPS = [-6.2, 6.2].flatMap((x) => [-4.6, 4.6].map((z) => [x, z] as const));
+const CUSP_RADIUS = 6.7;
+const CUSP_HEIGHT = 8.6;
+const GROOVES = 12.8;
 
-/** Half width and half depth of the crown at a height. */
-function girth(y: number): readonly [number, number] {
-  const above = CROWN.findIndex(([height]) => height >= y);
-  const [high, low] = [CROWN.at(above)!, CROWN[Math.max(0, above - 1)]];
-  const share = high[0] === low[0] ? 0 : (y - low[0]) / (high[0] - low[0]);
+function girth(y: number): readonly [width: number, depth: number] {
+  const above = GIRTH.findIndex(([height]) => height > y);
+  const [high, low] = [GIRTH[above], GIRTH[above - 1]];
+  const share = (y - low[0]) / (high[0] - low[0]);
   return [low[1] + (high[1] - low[1]) * share, low[2] + (high[2] - low[2]) * share];
 }
 
-/** The chewing surface has four cusps, with a cross of grooves between them. */
 function chewingHeight(x: number, z: number): number {
-  const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 15));
-  return FISSURE + CUSP * Math.max(...cusps);
+  const domes = CUSPS.map(([cx, cz]) => 1 - ((x - cx) ** 2 + (z - cz) ** 2) / CUSP_RADIUS ** 2);
+  return GROOVES + CUSP_HEIGHT * Math.sqrt(Math.max(0, ...domes));
 }
 
-function inCrown(x: number, y: number, z: number): boolean {
-  if (y < 0 || y > chewingHeight(x, z)) return false;
+function inMolar(x: number, y: number, z: number): boolean {
+  if (y > 21.9 || y > chewingHeight(x, z)) return false;
   const [width, depth] = girth(y);
-  // The groove between the two front cusps runs down the tooth's front.
-  const groove = z > 0 ? 2.4 * Math.exp(-((x / 1.4) ** 2)) * smoothstep(3, 8, y) : 0;
-  return Math.abs(x / width) ** 3.2 + Math.abs(z / (depth - groove)) ** 3.2 <= 1;
+  return Math.abs(x / width) ** 2.8 + Math.abs(z / depth) ** 2.8 <= 1;
 }
 
-/** The other teeth are plain and round, so that they stand back behind the giant. */
-function otherTooth(x: number, y: number, z: number): Filling | null {
-  if (y > 12.5) return null;
-  const width = y < 7 ? 4.8 + 1.7 * smoothstep(0, 7, y) : 6.5 * Math.sqrt(1 - ((y - 7) / 5.8) ** 2);
-  if (Math.abs(x / width) ** 2.6 + Math.abs(z / 5.6) ** 5 > 1) return null;
-  const aside = Math.hypot((x + 1) / 6.6, (y - 8) / 9);
-  return OTHERS[clamp(Math.floor(4 * aside ** 1.5), 0, OTHERS.length - 1)];
+/** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
+function shade(x: number, y: number, z: number): number {
+  // The groove between the two front cusps runs down to the middle of the tooth's front.
+  if (z > 0 && Math.abs(x) < 1 && y > 11.5) return 0.9;
+  const out = [x / 150, (y - 11) / 170, z / 115];
+  const lit = (-0.5 * out[0] + 0.5 * out[1] + 0.7 * out[2]) / Math.hypot(0.01, ...out);
+  const gleam = 0.3 * Math.exp(-((x - 3.6) ** 2 + (y - 18.5) ** 2) / 5);
+  return clamp(0.11 + 0.72 * (1 - lit) - gleam, 0, 0.85);
 }
 
-/** The jaw curves back on both sides of the giant up to this distance, and then runs straight. */
-const CURVED = 32;
-const jaw = (x: number) => -0.011 * Math.min(CURVED, Math.abs(x)) ** 2;
-const NEIGHBORS = [-46, -31, -16, 16, 31, 46];
+/** Here the gum begins to rise into the cheeks. */
+const CHEEK = 38;
 
-/** The gum follows the necks of the teeth and rises between them. Where the jaw runs straight, it lies flat. */
+/** The jaw curves back on both sides of the giant. */
+const jaw = (x: number) => -0.007 * x ** 2;
+
+/** The gum lies round the necks of the teeth in arches, which meet between them. It also rises between the giant's
+ * roots, and at both ends it becomes the cheeks. */
 function gumHeight(x: number): number {
-  const between = Math.cos((2 * Math.PI * Math.min(CURVED, Math.abs(x))) / 15.8);
-  return 1.2 - 0.8 * between;
+  const aside = Math.abs(x);
+  const roots = 5.4 * smoothstep(5, 0, aside);
+  const between = aside < 13 ? smoothstep(7, 13, aside) : Math.abs(Math.cos((Math.PI * (aside - 13)) / 24));
+  return roots + 4 * between - 1.8 + 45 * smoothstep(CHEEK, 50, aside);
 }
 
 function gumAt(x: number, y: number, z: number): Filling | null {
-  const deep = gumHeight(x) - y;
-  if (deep < 0) return null;
+  const aside = Math.abs(x);
   const across = z - jaw(x);
-  if (Math.abs(across) > 7.4) return null;
-  // Nobody looks in from behind or below, so the jaw is hollow there and loads faster.
-  if (deep > 4 && across < 4) return null;
+  if (across < -14 || across > (aside < CHEEK ? 14 : 55)) return null;
+  // The gum is round towards the lip.
+  const deep = gumHeight(x) - 0.1 * clamp(across - 6, 0, 8) ** 2 - y;
+  if (deep < 0) return null;
+  // A dark line lies round the giant's neck.
+  if (y > -4 && inMolar(x / 1.09, Math.max(0, y), z / 1.13)) return GUM_EDGE;
+  if (Math.hypot(Math.abs(x + 1) - 5.5, (y + 7.5) / 3) < 1) return GUM_GLEAM;
   // The giant's two roots show through as lighter gum.
-  const root = 3.2 * Math.exp(-(((Math.abs(x) - 3.6) / 1.7) ** 2)) * smoothstep(13, 4, deep);
-  const far = 0.6 * (deep - root) + 0.15 * Math.max(0, Math.abs(x) - 8);
+  const root = 5 * Math.exp(-(((aside - 5.8) / 2.8) ** 2)) * smoothstep(21, 6, -y);
+  const far = 0.3 * Math.max(0, -y - root) + 0.1 * Math.max(0, aside - 13) + 0.2 * Math.max(0, aside - CHEEK);
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
-/** The lower lip lies before the gum. Only a narrow window, which is high, shows it from the start. */
+/** The lower lip lies before the gum, and rises to its corners. Only a narrow window, which is high, shows its middle
+ * from the start. */
 function lipAt(x: number, y: number, z: number): Filling | null {
-  const out = (z - 13 + 9 * (1 - Math.exp(-(x ** 2) / 450))) / 5.5;
-  if (Math.hypot(out, (y + 11.5) / 5.5) > 1) return null;
-  return GUM[clamp(Math.floor(7 * Math.abs(out)), 0, GUM.length - 1)];
+  const aside = 1 - Math.exp(-(x ** 2) / 700);
+  const [up, out] = [(y + 21 - 5 * aside) / 8, (z - 22 + 12 * aside) / 8];
+  if (Math.hypot(up, out) > 1) return null;
+  // A gleam lies along its top, and its inner side is dark.
+  const round = Math.atan2(out, up);
+  return LIP[round < -0.35 ? 4 : round < -0.1 ? 2 : round < 0.2 ? 0 : clamp(Math.ceil(2.2 * round), 1, 4)];
 }
 
-/** The cheek stands round the jaw and the camera, and the jaw's ends vanish in it. Its upper part lies in the dark. */
-function cheekAt(x: number, y: number, z: number): Filling | null {
-  const fold = clamp(Math.ceil((-12 - y) / 4), 0, 3);
-  const far = Math.hypot(x / 50, z / 46) + 0.045 * fold;
-  if (y < -24 ? far >= 1.2 : far < 1 || far >= 1.05) return null;
-  return CHEEK[y < -12 && y >= -20 ? 0 : y < 6 ? 1 : 2];
+/** The giant's neighbours are smaller, and turn their fronts to whoever stands before the giant. */
+const OTHER_TEETH: readonly { readonly at: Place; readonly turn: number; readonly upper?: boolean }[] = [
+  ...[-26, 26].map((x) => ({ at: [x, -1, Math.round(jaw(x))] as const, turn: Math.atan2(x, 50) })),
+  ...[-44, -22, 0, 22, 44].map((x) => ({ at: [x, 49, -20] as const, turn: Math.atan2(x, 66), upper: true })),
+];
+
+function carveOtherTeeth(carving: Carving): void {
+  for (const { at, turn, upper } of OTHER_TEETH) {
+    const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+    const tooth = (x: number, y: number, z: number) => {
+      const [dx, dz] = [x - at[0], z - at[2]];
+      const place = [
+        1.12 * (dx * cos + dz * sin),
+        1.12 * (upper ? at[1] - y : y - at[1]),
+        1.12 * (dz * cos - dx * sin),
+      ] as const;
+      if (!inMolar(...place)) return null;
+      return OTHERS[Math.floor(clamp(shade(...place), 0, 0.999) * OTHERS.length)];
+    };
+    const low = upper ? at[1] - 20 : at[1] - 1;
+    carving.carve([at[0] - 14, low, at[2] - 14], [at[0] + 13, low + 21, at[2] + 13], tooth, upper ? 2 : 1);
+  }
 }
 
 function carveMouth(): Carving {
   const carving = new Carving();
-  carving.carve([-62, -34, -20], [62, 4, 9], gumAt);
-  carving.carve([-52, -17, 0], [51, -6, 19], lipAt);
-  for (const x of NEIGHBORS) {
-    const z = Math.round(jaw(x));
-    const tooth = (px: number, y: number, pz: number) => otherTooth(px - x, Math.max(0, y), pz - z);
-    carving.carve([x - 8, -2, z - 7], [x + 7, 13, z + 6], tooth, Math.abs(x) > 40 ? 2 : 1);
-  }
-  carving.carve([-9, 0, -7], [9, 13, 7], (x, y, z) => (inCrown(x, y, z) ? ENAMEL : null));
+  carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
+  carving.carve([-47, -29, 0], [47, -7, 31], lipAt);
+  carveOtherTeeth(carving);
+  const giant = (x: number, y: number, z: number) => (inMolar(x, y, z) && gumHeight(x) < y ? ENAMEL : null);
+  carving.carve([-13, -2, -11], [13, 22, 11], giant);
   const tongue = (x: number, y: number, z: number) => {
-    const side = Math.hypot(x / 19, (z + 26) / 13);
-    const groove = 1.6 * Math.exp(-((x / 2) ** 2));
-    return side < 1 && y < 14 * Math.sqrt(1 - side ** 2) - groove ? TONGUE : null;
+    const side = Math.hypot(x / 46, (z + 32) / 13);
+    const groove = 3 * Math.exp(-((x / 4) ** 2));
+    return side < 1 && y < 28 * Math.sqrt(1 - side ** 2) - groove ? TONGUE : null;
   };
-  carving.carve([-20, 0, -38], [19, 15, -13], tongue, 2);
-  for (const [x, z] of UPPER) {
-    const tooth = (px: number, y: number, pz: number) => otherTooth(px - x, 28 - y, pz - z);
-    carving.carve([x - 8, 16, z - 8], [x + 7, 27, z + 7], tooth, 2);
-  }
-  const palate = (x: number, y: number, z: number) => {
-    const inside = Math.hypot(x / 34, Math.min(0, z + 8) / 27) - 1;
-    return inside > -0.18 && inside < (y < 28 ? 0.18 : -0.1) ? PALATE : null;
-  };
-  carving.carve([-44, 26, -42], [43, 39, 31], palate, 2);
-  carving.carve([-54, -26, -20], [53, 39, 45], cheekAt, 2);
+  carving.carve([-46, 0, -32], [45, 29, -19], tongue, 2);
   return carving;
 }
 
-/** Where the upper teeth stand: round the far side of the mouth, and along both cheeks. */
-const UPPER = [
-  ...[-75, -52, -31, -10, 10, 31, 52, 75].map((degrees) => {
-    const angle = (degrees * Math.PI) / 180;
-    return [Math.round(34 * Math.sin(angle)), Math.round(-8 - 27 * Math.cos(angle))] as const;
-  }),
-  ...[-34, 34].flatMap((x) => [-1, 13, 27].map((z) => [x, z] as const)),
-];
-
 /** A spot of dirt. It lies on the enamel, or has eaten its way into it. */
-interface Spot extends Filling {
-  /** What its middle is made of, where that differs. */
-  readonly heart?: string;
+interface Spot {
+  readonly group: string;
+  /** What it is made of, from its middle to its edge. */
+  readonly skins: readonly string[];
   readonly at: Place;
   readonly radius: number;
   readonly on: boolean;
 }
 
+const STAIN = { group: "mancha", skins: ["tooth_stain", "tooth_stain_2"], on: false } as const;
+const CARIES = {
+  group: "carie",
+  skins: ["tooth_caries", "tooth_caries_2", "tooth_caries_3"],
+  on: false,
+} as const;
+const PLAQUE = { group: "placa", skins: ["tooth_plaque", "tooth_film"], on: true } as const;
+const TARTAR = { group: "tartaro", skins: ["tooth_tartar", "tooth_tartar_2"], on: true } as const;
+const FOOD = { group: "comida", skins: ["tooth_food"], on: true } as const;
+
 const SPOTS: readonly Spot[] = [
-  { group: "mancha", skin: "tooth_stain", at: [-4.5, 9, 5.8], radius: 1.6, on: false },
-  { group: "mancha", skin: "tooth_stain", at: [4.4, 11, -3], radius: 1.8, on: false },
-  {
-    group: "carie",
-    skin: "tooth_caries",
-    heart: "tooth_caries_2",
-    at: [-1.4, 5.6, 5.8],
-    radius: 2.2,
-    on: false,
-  },
-  { group: "carie", skin: "tooth_caries", heart: "tooth_caries_2", at: [0, 9, 0], radius: 1.6, on: false },
-  { group: "placa", skin: "tooth_plaque", at: [4.8, 6, 6.9], radius: 2, on: true },
-  { group: "placa", skin: "tooth_plaque", at: [-8.4, 5, -3], radius: 1.8, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [-5.4, 1.6, 6], radius: 2, on: true },
-  { group: "tartaro", skin: "tooth_tartar", at: [4, 1, 6.6], radius: 1.9, on: true },
-  { group: "comida", skin: "tooth_food", at: [0, 11, 3.4], radius: 1.7, on: true },
-  { group: "comida", skin: "tooth_food", at: [0, 11, -3.4], radius: 1.7, on: true },
+  { ...STAIN, at: [-8, 13, 9], radius: 2.75 },
+  { ...STAIN, at: [6, 21, -4], radius: 2.75 },
+  { ...CARIES, at: [-3, 8, 10], radius: 3.7 },
+  { ...CARIES, at: [-6, 19, 0], radius: 2.75 },
+  { ...PLAQUE, at: [8, 13, 10], radius: 3.7 },
+  { ...PLAQUE, at: [-13, 9, -4], radius: 3 },
+  { ...TARTAR, at: [-7.6, 2.4, 8.6], radius: 2.75 },
+  { ...TARTAR, at: [7.2, 2, 8.6], radius: 2.5 },
+  { ...FOOD, at: [1, 18, 4], radius: 2.35 },
+  { ...FOOD, at: [0, 17, -4], radius: 2.35 },
 ];
 
 function soil(carving: Carving): void {
-  for (const { at, group, heart, on, radius, skin } of SPOTS) {
-    const ragged = (...place: Place) => radius * (0.9 + 0.25 * hash4(...place));
+  for (const { at, group, on, radius, skins } of SPOTS) {
     const reach = Math.ceil(radius) + 1;
     const middle = at.map(Math.round) as [number, number, number];
+    const far = (...[x, y, z]: Place) =>
+      Math.hypot(x - at[0], y - at[1], (z - at[2]) / 2) / radius + 0.1 * hash4(x, y, z);
     const places = placesIn(
       middle.map((each) => each - reach) as [number, number, number],
       middle.map((each) => each + reach) as [number, number, number],
     ).filter(([x, y, z]) => {
-      if (Math.hypot(x - at[0], y - at[1], z - at[2]) > ragged(x, y, z)) return false;
+      if (far(x, y, z) >= 1) return false;
       const besides = SIDES.map(([dx, dy, dz]) => carving.get(x + dx, y + dy, z + dz));
       const here = carving.get(x, y, z);
       return on ? !here && besides.includes(ENAMEL) : here === ENAMEL && besides.includes(undefined);
     });
-    for (const [x, y, z] of places) {
-      const deep = Math.hypot(x - at[0], y - at[1], z - at[2]) < 0.55 * radius;
-      carving.put(x, y, z, { skin: (deep && heart) || skin, group });
+    for (const place of places) {
+      const skin = skins[Math.floor(far(...place) ** 1.5 * skins.length)];
+      carving.put(...place, { skin, group });
     }
   }
 }
@@ -200,7 +214,7 @@ function soil(carving: Carving): void {
 export function giantTooth(): BlockEntry[] {
   const carving = carveMouth();
   soil(carving);
-  carving.light(ENAMELS);
+  carving.light(ENAMELS, shade);
   return carving.boxes();
 }
 

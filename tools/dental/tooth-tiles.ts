@@ -61,19 +61,24 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 }
 
 const TILES: Readonly<Record<string, Tone>> = {
-  ...tones("tooth_enamel", ["#f5f0ea", "#e6e0e1", "#d6cfda", "#c6bfd3", "#b4aecb", "#a09cc0"]),
-  ...tones("tooth_far", ["#dac4ba", "#c9aea8", "#ae8e92", "#876476"]),
+  ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
+  ...tones("tooth_far", ["#e6d2be", "#d6beb2", "#bb9fab", "#94799a"]),
   ...tones("tooth_gum", ["#f59aa3", "#ee8c98", "#e07a8b", "#b64c69"]),
   ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
-  ...tones("tooth_cheek", ["#b64c69", "#8e3053", "#7e2447"]),
-  ...tones("tooth_tongue", ["#c9556f"]),
+  ...tones("tooth_gleam", ["#ffb0b3"]),
+  ...tones("tooth_lip", ["#fa8f9b", "#ee7083", "#de5a73", "#c74764", "#a53352"]),
+  ...tones("tooth_tongue", ["#a83c5c"]),
   tooth_resin: resin,
-  tooth_plaque: dirt(3, ["#d8bb52", "#ecd87c", "#fff2a8"]),
-  tooth_tartar: dirt(4, ["#8a6630", "#b98a4a", "#dcb266"]),
-  tooth_stain: dirt(7, ["#b98a5c", "#cda274", "#dcb68c"]),
-  tooth_caries: dirt(8, ["#4a2c18", "#6b4427", "#86592f"]),
-  tooth_caries_2: dirt(9, ["#0f0805", "#22130b", "#3b2414"]),
-  tooth_food: dirt(11, ["#c98a34", "#f1c768", "#8fdc5a"]),
+  tooth_plaque: dirt(3, ["#d8bb52", "#ecd06c", "#f6e08c"]),
+  tooth_film: dirt(3, ["#ecd06c", "#f4e094", "#fbecb4"]),
+  tooth_tartar: dirt(4, ["#8a6630", "#b08040", "#c89a58"]),
+  tooth_tartar_2: dirt(4, ["#b08040", "#c89a58", "#dcb67c"]),
+  tooth_stain: dirt(7, ["#b98a5c", "#c89a6a", "#d4aa7e"]),
+  tooth_stain_2: dirt(7, ["#d4aa7e", "#e0c09a", "#e8ccac"]),
+  tooth_caries: dirt(9, ["#1a0d08", "#2c180e", "#3b2414"]),
+  tooth_caries_2: dirt(8, ["#4a2c18", "#6b4427", "#7a5030"]),
+  tooth_caries_3: dirt(8, ["#8a6040", "#a87c58", "#b88c68"]),
+  tooth_food: dirt(11, ["#c98a34", "#f1a848", "#8fdc5a"]),
 };
 
 export const TOOTH_TILES = Object.fromEntries(
