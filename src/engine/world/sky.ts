@@ -37,6 +37,13 @@ const LAYERS: readonly LayerSpec[] = [
 /** As large as the clouds of their layer, far islands would look like walls. */
 const ISLAND_SCALE = 0.8;
 
+/** The clouds below a level: where they are along the view, how far down, and their size. Few and unlike each other,
+ * they don't look like rows of a pattern. */
+const CLOUD_SEA = [
+  { along: -36, down: 25, size: 2.2 },
+  { along: 24, down: 21, size: 0.9 },
+] as const;
+
 const VERTEX = /* glsl */ `
   varying vec2 vUv;
   void main() {
@@ -201,8 +208,10 @@ function addBackdrop(
     }
   }
   if (!cloudSea) return;
-  for (let j = 0; j < 9; j++) {
-    const bank = viewToWorld(middle + (j - 4) * 14 * scale, depth + (rng() - 0.5) * 6, view);
-    addCloudBank(batch, bank.x, center.y - 22 - 4 * rng(), bank.z, rng, 1.4 * scale);
+  // Clouds have random numbers of their own, so that the islands stay where they are when clouds change.
+  const puffs = makeRng(1e6 * distance);
+  for (const { along, down, size } of CLOUD_SEA) {
+    const bank = viewToWorld(middle + along * scale, depth, view);
+    addCloudBank(batch, bank.x, center.y - down, bank.z, puffs, size * scale);
   }
 }
