@@ -1,14 +1,15 @@
 // Shifts the camera from the hero to where there is more to see. For players with a touch screen, whose thumbs and
 // buttons cover the lower part of the picture, it looks ahead of him. On a phone held sideways it looks a little above
-// him, where the tall things stand. Near a level's edge it looks away from the emptiness behind.
+// him, where the tall things stand, and on an upright one it does so in dungeons, whose walls are dark in front and
+// dressed behind. Near a level's edge it looks away from the emptiness behind.
 import { damp } from "../../../core/maths";
 import type { Valley } from "../rules/valley-record";
 import { CELL } from "../rules/walk-grid";
 
 /** How far the camera looks ahead of the hero, in world units. */
 const AHEAD = 1.7;
-/** How far above the hero it looks on a phone held sideways. */
-const ABOVE = 1;
+/** How far above the hero it looks on a phone held sideways, and in a dungeon on an upright one. */
+const ABOVE = { sideways: 1, dungeon: 2.6 };
 /** The most that an edge moves the camera, as a share of the way from the middle of the picture to its border. */
 const MOST = 0.3;
 /** The walls behind a floor fill the picture this much farther up. */
@@ -57,11 +58,16 @@ export class LookAhead {
     const down = this.empty(downX, downZ, height / 2);
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
     let below = up - down;
-    if (thumbs && below <= 0) below = window.innerWidth > window.innerHeight ? -ABOVE : 0;
+    if (thumbs && below <= 0) below = -this.above;
     const toDown = join(this.aheadX * downX + this.aheadZ * downZ, below);
     const toRight = join(this.aheadX * downZ - this.aheadZ * downX, across);
     this.x = damp(this.x, toDown * downX + toRight * downZ, RATE, dt);
     this.z = damp(this.z, toDown * downZ - toRight * downX, RATE, dt);
+  }
+
+  private get above(): number {
+    if (window.innerWidth > window.innerHeight) return ABOVE.sideways;
+    return this.valley.dungeon ? ABOVE.dungeon : 0;
   }
 
   /** Gives how far the camera should move away from this direction, since the level ends there before the picture
