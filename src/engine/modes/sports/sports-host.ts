@@ -87,7 +87,7 @@ type WindowShape = "upright" | "low" | "wide";
 /** In an upright window: the share of its height that score and thumbs leave to the court, how far the middle of that
  * part is above the window's, and the share that the thumbs have. */
 const UPRIGHT = {
-  bowling: { share: 0.65, above: 0.01, thumbs: 0.18 },
+  bowling: { share: 0.65, above: 0.02, thumbs: 0.18 },
   other: { share: 0.7, above: 0.05, thumbs: 0.2 },
 };
 /** Half of the length and width that an upright window shows, where the sport's usual area is much wider than its
@@ -246,10 +246,12 @@ export class SportsHost implements ModeController, Announcer {
     if (!this.hub) this.crowd.face(this.scene.camera.yawWant);
   }
 
-  /** The name of the key or button with which a player hits. Null if he uses a thumb button, which shows it itself. */
+  /** The name of the key or button with which a player hits. Null if he uses a thumb button, which shows it itself. A
+   * key pressed on a phone doesn't change that, since the thumb buttons stay. */
   private hitName(player: number): string | null {
     const device = this.host.device();
-    if (!this.shared) return device === "touch" ? null : hitName(null, device);
+    if (!this.shared)
+      return device === "touch" || (this.touch && device === "keys") ? null : hitName(null, device);
     if (this.touch) return player === 1 ? hitName(1, "pad") : null;
     return hitName(player, padAt(player) ? "pad" : "keys");
   }

@@ -32,7 +32,9 @@ const HOT = new Color("#ff7a3a");
 /** The places of the marks on the lane, which form an arrow. */
 const DARTS = [-2, -1, 0, 1, 2].map((n) => ({ x: -1.6 + (2 - Math.abs(n)) * 0.45, z: n * 0.22 }));
 
-const PIN = { width: 0.26, height: 0.6, lying: 0.12 };
+const PIN = { width: 0.33, height: 0.76, lying: 0.14 };
+/** The light behind the pins, in strips from the floor up. Only the lane that is played on is lit. */
+const GLOW = { x: 7.28, strip: 0.3, lit: ["#7ff0e4", "#3cc4cf", "#2790b4", "#1f6394"], dark: "#2c2752" };
 /** The bar for the power stands to the left of the bowler, since ball and arrow are on his right. */
 const BAR = { width: 0.26, height: 1.5, edge: 0.08, frame: 0.16, aside: -0.85, up: 1 };
 
@@ -54,10 +56,19 @@ export const BOWLING_LOOK: SportLook<BowlingSport> = {
     }
     court.mark(LANE.foul, 0, 0.05, WIDTH, { colour: "#d8443a", opacity: 1, y: 0.014 });
     court.box(7.4, 0.7, 0, [0.2, 1.4, HALL], "#1a1a22");
+    for (const lane of [-1, 0, 1]) addGlow(court, lane);
     court.pictured(7.1, 1.4, 0, [HALL, 0.5, 0.4], "mascara_boliche", [6, 1], true);
   },
   parts: (stage) => [new Pins(stage), new AimArrow(stage), new PowerBar(stage)],
 };
+
+function addGlow(court: Court, lane: number): void {
+  const { dark, lit, strip, x } = GLOW;
+  lit.forEach((colour, i) => {
+    const y = (i + 0.5) * strip;
+    court.box(x, y, lane * LANE.apart, [0.06, strip, LANE.apart - 0.16], lane === 0 ? colour : dark);
+  });
+}
 
 function layCarpet(court: Court): void {
   const { x, z, length, width, colour } = CARPET;
