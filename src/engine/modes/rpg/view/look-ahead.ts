@@ -9,7 +9,7 @@ import { CELL } from "../rules/walk-grid";
 /** How far the camera looks ahead of the hero, in world units. */
 const AHEAD = 1.7;
 /** How far above the hero it looks on a phone held sideways, and in a dungeon on an upright one. */
-const ABOVE = { sideways: 1, dungeon: 2.6 };
+const ABOVE = { sideways: 1, dungeon: 2.2 };
 /** The most that an edge moves the camera, as a share of the way from the middle of the picture to its border. */
 const MOST = 0.3;
 /** The walls behind a floor fill the picture this much farther up. */
@@ -57,8 +57,7 @@ export class LookAhead {
     const up = this.empty(-downX, -downZ, height / 2 - WALL);
     const down = this.empty(downX, downZ, height / 2);
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
-    let below = up - down;
-    if (thumbs && below <= 0) below = -this.above;
+    const below = thumbs ? Math.max(0, up - down) - this.above : up - down;
     const toDown = join(this.aheadX * downX + this.aheadZ * downZ, below);
     const toRight = join(this.aheadX * downZ - this.aheadZ * downX, across);
     this.x = damp(this.x, toDown * downX + toRight * downZ, RATE, dt);
