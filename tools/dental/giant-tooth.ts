@@ -119,7 +119,7 @@ function lipAt(x: number, y: number, z: number): Filling | null {
 /** The giant's neighbours are smaller, and turn their fronts to whoever stands before the giant. */
 const OTHER_TEETH: readonly { readonly at: Place; readonly turn: number; readonly upper?: boolean }[] = [
   ...[-26, 26].map((x) => ({ at: [x, -1, Math.round(jaw(x))] as const, turn: Math.atan2(x, 50) })),
-  ...[-44, -22, 0, 22, 44].map((x) => ({ at: [x, 49, -20] as const, turn: Math.atan2(x, 66), upper: true })),
+  ...[-44, -22, 0, 22, 44].map((x) => ({ at: [x, 51, -20] as const, turn: Math.atan2(x, 66), upper: true })),
 ];
 
 function carveOtherTeeth(carving: Carving): void {
@@ -140,6 +140,12 @@ function carveOtherTeeth(carving: Carving): void {
   }
 }
 
+/** The back of the mouth is an arch round the dark throat. */
+function archAt(x: number, y: number): Filling | null {
+  const out = Math.hypot(x / 37, (y - 8) / 23);
+  return out < 1 ? null : GUM[out < 1.1 ? 4 : 5];
+}
+
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
@@ -150,9 +156,10 @@ function carveMouth(): Carving {
   const tongue = (x: number, y: number, z: number) => {
     const side = Math.hypot(x / 46, (z + 32) / 13);
     const groove = 3 * Math.exp(-((x / 4) ** 2));
-    return side < 1 && y < 28 * Math.sqrt(1 - side ** 2) - groove ? TONGUE : null;
+    return side < 1 && y < 23 * Math.sqrt(1 - side ** 2) - groove ? TONGUE : null;
   };
-  carving.carve([-46, 0, -32], [45, 29, -19], tongue, 2);
+  carving.carve([-46, 0, -32], [45, 23, -19], tongue, 2);
+  carving.carve([-47, 0, -31], [47, 60, -31], archAt);
   return carving;
 }
 
@@ -181,10 +188,10 @@ const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [6, 21, -4], radius: 2.75 },
   { ...CARIES, at: [-3, 8, 10], radius: 3.7 },
   { ...CARIES, at: [-6, 19, 0], radius: 2.75 },
-  { ...PLAQUE, at: [8, 13, 10], radius: 3.7 },
+  { ...PLAQUE, at: [7, 13, 10], radius: 3.7 },
   { ...PLAQUE, at: [-13, 9, -4], radius: 3 },
-  { ...TARTAR, at: [-7.6, 2.4, 8.6], radius: 2.75 },
-  { ...TARTAR, at: [7.2, 2, 8.6], radius: 2.5 },
+  { ...TARTAR, at: [-7.6, 1.7, 8.4], radius: 2.6 },
+  { ...TARTAR, at: [7, 1.8, 8.6], radius: 2.6 },
   { ...FOOD, at: [1, 18, 4], radius: 2.35 },
   { ...FOOD, at: [0, 17, -4], radius: 2.35 },
 ];
@@ -205,7 +212,7 @@ function soil(carving: Carving): void {
       return on ? !here && besides.includes(ENAMEL) : here === ENAMEL && besides.includes(undefined);
     });
     for (const place of places) {
-      const skin = skins[Math.floor(far(...place) ** 1.5 * skins.length)];
+      const skin = skins[Math.floor(far(...place) ** 1.8 * skins.length)];
       carving.put(...place, { skin, group });
     }
   }

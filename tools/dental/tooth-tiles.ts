@@ -62,7 +62,7 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
-  ...tones("tooth_far", ["#e6d2be", "#d6beb2", "#bb9fab", "#94799a"]),
+  ...tones("tooth_far", ["#ead3c1", "#dcbfb5", "#c4a3ae", "#9c7f9f"]),
   ...tones("tooth_gum", ["#f59aa3", "#ee8c98", "#e07a8b", "#b64c69"]),
   ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
   ...tones("tooth_gleam", ["#ffb0b3"]),

@@ -106,7 +106,7 @@ export function placeHead(
 
 /** The view of a tooth of blocks, which is as high as it is wide. A wide window shows it closer. */
 export const BLOCKS_VIEW: ExtensionView = {
-  playFov: (own, aspect) => wider(own, Math.max(0.82, 0.75 / aspect)),
+  playFov: (own, aspect) => wider(own, Math.max(0.82, 0.61 / aspect)),
 };
 
 /** Makes the lens so many times as wide, for a narrow window that still shows the whole width. */
