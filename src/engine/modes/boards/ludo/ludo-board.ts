@@ -25,6 +25,9 @@ const MIDDLE: Cell = [7, 7];
 const SPREAD = 0.22;
 /** How high and how fast the tokens hop that can move. */
 const HOPS = { height: 0.22, pace: 5 };
+/** A token stands this much nearer to the viewer than its place's middle. Seen from high up it would otherwise reach
+ * far into the row behind. */
+const FORWARD = 0.35;
 
 export class TokenView extends BoardSprite {
   constructor(
@@ -33,6 +36,10 @@ export class TokenView extends BoardSprite {
     options: BoardSpriteOptions,
   ) {
     super(seatSheet(seat), options);
+  }
+
+  protected override get forward(): number {
+    return FORWARD;
   }
 }
 

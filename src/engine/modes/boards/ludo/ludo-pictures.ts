@@ -33,7 +33,7 @@ const DIE = 32;
 const PIP = 6;
 /** The middle of a yard, in cells from its corner. */
 const YARD_MIDDLE = 2.5;
-const YARD_SPREAD = 4 / 3;
+const YARD_SPREAD = 1.2;
 /** Two corners of each seat's triangle in the middle. The third is the centre itself. */
 const GOALS: readonly (readonly [Cell, Cell])[] = [
   [
