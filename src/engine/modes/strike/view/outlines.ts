@@ -13,13 +13,30 @@ function chequered(material: MeshBasicMaterial): MeshBasicMaterial {
   return material;
 }
 
+/** How far behind its figure an outline counts as being, in world units. So it goes round the whole figure, and not
+ * round an ear or a tail before the body. It is less than the room between an agent in a cell and the wall behind. */
+const BEHIND = 0.25;
+
+function outline(color = "#ffffff"): MeshBasicMaterial {
+  const material = new MeshBasicMaterial({ side: BackSide, color });
+  material.onBeforeCompile = (shader) => {
+    shader.vertexShader = shader.vertexShader.replace(
+      "#include <project_vertex>",
+      `#include <project_vertex>
+      vec4 behind = projectionMatrix * (mvPosition - vec4(0.0, 0.0, ${BEHIND}, 0.0));
+      gl_Position.z = behind.z / behind.w * gl_Position.w;`,
+    );
+  };
+  return material;
+}
+
 /** The materials that all figures share. */
 export const OUTLINE_MATERIALS = {
-  enemy: new MeshBasicMaterial({ side: BackSide }),
-  ally: new MeshBasicMaterial({ side: BackSide }),
+  enemy: outline(),
+  ally: outline(),
   /** The outline of the player's own figure where the camera shows it among all others. It is darker than any
    * ground. */
-  own: new MeshBasicMaterial({ side: BackSide, color: "#1d1430" }),
+  own: outline("#1d1430"),
   throughWalls: chequered(new MeshBasicMaterial({ depthTest: false, depthWrite: false })),
 } as const;
 
