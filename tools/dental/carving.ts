@@ -46,7 +46,7 @@ export class Carving {
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
       if (filling !== tones[0]) continue;
-      const dark = shade(...at) + 3 * Math.max(0, this.depth(at) - 0.6);
+      const dark = shade(...at) + 4.5 * Math.max(0, this.depth(at) - 0.61);
       this.put(...at, tones[Math.floor(clamp(dark, 0, 0.999) * tones.length)]);
     }
     this.hollow();
