@@ -249,7 +249,9 @@ export function drawLips<M extends Material>(material: M, skin: string, red: num
       float lipPixel = max(fwidth(vLipAt.y), 0.004);
       lip *= mix(0.5, 1.0, smoothstep(1.2, 2.2, (vLipAt.y - lipRim) / lipPixel));
       float lipIn = smoothstep(-0.002, 0.002, vLipAt.y - lipRim);
-      diffuseColor.rgb = mix(lipTone, lip, lipIn);`,
+      diffuseColor.rgb = mix(lipTone, lip, lipIn);
+      // From the side one sees the inner side of the far corner.
+      diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.36, 0.0, 0.01), step(0.935, lipSide) * step(0.1, mouthGap.y));`,
     new Color(skin),
     gap,
     // Beside the lips it is lit as the cheek is.
