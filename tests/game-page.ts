@@ -76,6 +76,21 @@ function drawNothing(): void {
   });
 }
 
+/** Lets the page believe that it has captured the mouse. Without a window, the browser would draw only a frame or two a
+ * minute as long as it holds a captured mouse. */
+function captureMouseInName(): void {
+  let captor: Element | null = null;
+  const change = (next: Element | null) => {
+    captor = next;
+    document.dispatchEvent(new Event("pointerlockchange"));
+  };
+  Object.defineProperty(document, "pointerLockElement", { get: () => captor });
+  document.exitPointerLock = () => change(null);
+  Element.prototype.requestPointerLock = async function () {
+    change(this);
+  };
+}
+
 /** Opens the game. The page is closed at the end of the test, since a running game would slow down all others. */
 export async function openGame(
   browser: Browser,
@@ -95,6 +110,7 @@ export async function openGame(
     (await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density }));
   if (!beside) onTestFinished(() => context.close());
   if (!draws) await context.addInitScript(drawNothing);
+  await context.addInitScript(captureMouseInName);
   const page = await context.newPage();
   const entries = Object.entries(stored);
   if (entries.length > 0) {
