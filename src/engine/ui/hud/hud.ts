@@ -62,9 +62,6 @@ function statBox(stat: HudStat): Markup {
   return html`<div class="stat${stat.warn ? " warn" : ""}" style="--c:${stat.color ?? "#fff"}">${statIcon(stat.icon)}${bar}<b>${stat.value}</b></div>`;
 }
 
-/** How large the minimap is in upright windows, as a share of its usual size. */
-const UPRIGHT_MAP = 0.7;
-
 export class Hud {
   readonly el = makeDiv("hud hidden");
   private readonly top = makeDiv("hud-top");
@@ -78,7 +75,6 @@ export class Hud {
   private lastGems: { got: ReadonlySet<ColorChannel>; active: ColorChannel | null } | null = null;
   private compassAllowed = true;
   private miniEl: HTMLCanvasElement | null = null;
-  private mapSide = 0;
   private dashEl: HTMLElement | null = null;
   private readonly buttons = new LevelButtons();
 
@@ -193,13 +189,7 @@ export class Hud {
     if (this.miniEl.width !== size) {
       this.miniEl.width = size;
       this.miniEl.height = size;
-    }
-    const side = Math.round(innerHeight > innerWidth ? UPRIGHT_MAP * size : size);
-    if (this.mapSide !== side) {
-      this.mapSide = side;
-      this.miniEl.style.width = `${side}px`;
-      this.miniEl.style.height = `${side}px`;
-      this.el.style.setProperty("--map", `${side}px`);
+      this.el.style.setProperty("--map-pixels", `${size}px`);
     }
     return this.miniEl;
   }
