@@ -126,16 +126,14 @@ export class TrailMap {
   follow(dt: number): void {
     const { camera, cards, host } = this.board.scene;
     const { clientHeight, clientWidth } = host.dom;
-    const moved = this.settling > 0 && dt >= this.settling;
+    const settled = this.settling > 0 && this.settling <= dt;
     this.settling -= dt;
-    if (cards.overlay !== this.card) {
-      this.settling = SETTLE_SECONDS;
-      this.measure();
-    } else if (moved || clientWidth !== this.width || clientHeight !== this.height) this.measure();
+    const resized = clientWidth !== this.width || clientHeight !== this.height;
+    if (settled || resized || cards.overlay !== this.card) this.measure();
     if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * dt));
     const next = this.npcs.get(this.here);
     for (const figure of this.npcs.values()) {
-      // Those sink into the ground that would be cut by a panel or by the window's edge.
+      // A figure that a panel or the window's edge would cut shrinks until it is gone.
       const size = damp(figure.root.scale.x, figure === next || this.showsWhole(figure) ? 1 : 0, 10, dt);
       figure.root.scale.setScalar(size);
       figure.root.visible = size > 0.05;
@@ -147,7 +145,8 @@ export class TrailMap {
     const { camera, host } = this.board.scene;
     spot.copy(root.position).project(host.camera());
     const unit = height / camera.viewH;
-    const [x, y] = [((1 + spot.x) / 2) * width, ((1 - spot.y) / 2) * height];
+    const x = ((1 + spot.x) / 2) * width;
+    const y = ((1 - spot.y) / 2) * height;
     const left = x - ROOM.aside * unit;
     const right = x + ROOM.aside * unit;
     const head = y - (tall * top + ROOM.above) * unit;
@@ -163,6 +162,7 @@ export class TrailMap {
     const { cards, host, hud } = this.board.scene;
     this.width = host.dom.clientWidth;
     this.height = host.dom.clientHeight;
+    if (cards.overlay !== this.card) this.settling = SETTLE_SECONDS;
     this.card = cards.overlay;
     const whole = windowBox(host.dom);
     const height = whole.height || 1;
