@@ -49,7 +49,6 @@ export class Carving {
       const dark = shade(...at) + 4.5 * Math.max(0, this.depth(at) - 0.61);
       this.put(...at, tones[Math.floor(clamp(dark, 0, 0.999) * tones.length)]);
     }
-    this.hollow();
   }
 
   /** Empties what lies deep inside, so that the level loads faster. */
@@ -71,6 +70,7 @@ export class Carving {
   /** Writes everything down as few boxes. They look the same from where a player can look; hidden cells may take any
    * skin or stay empty. */
   boxes(): BlockEntry[] {
+    this.hollow();
     const left = new Set(this.surface);
     const entries: BlockEntry[] = [];
     for (const key of [...left].sort((a, b) => a - b)) {

@@ -24,7 +24,7 @@ const HEAD = {
     smile: new Vector3(0, -1.6, -1.5),
     open: new Vector3(0, -1.6, -3.2),
   },
-  /** On a phone held sideways whose tools stand beside the mouth, that fills the height. */
+  /** On a phone held sideways whose tools stand beside the mouth, the mouth fills the height. */
   low: {
     closed: new Vector3(0, -1.4, -3),
     smile: new Vector3(0, -1.6, 0.3),
@@ -84,8 +84,8 @@ const placeFor = ({ open }: Mouth, places: Places, into: Vector3) =>
     .lerpVectors(places.closed, places.smile, MathUtils.smoothstep(open, 0, SMILES))
     .lerp(places.open, MathUtils.smoothstep(open, SMILES, OPENS));
 
-/** Puts the head where the window shows it best in play. `toolsAside` says that the style sheet puts
- * the tools beside the mouth in a low window. */
+/** Puts the head where the window shows it best in play. `toolsAside` says that the tools stand beside the mouth in a
+ * low window, which the style sheet measures as this does. */
 export function placeHead(
   mouth: Mouth,
   width: number,

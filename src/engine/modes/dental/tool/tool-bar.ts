@@ -4,7 +4,7 @@ import { translate } from "../../../texts/translate";
 import { toolPicture } from "./tool-picture";
 import type { ToolDef } from "./tools";
 
-/** So many tools have room beside a mouth on a phone held sideways. */
+/** Up to so many tools have room beside a mouth on a phone held sideways. */
 const FEW = 5;
 
 export class ToolBar {
