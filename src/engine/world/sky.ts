@@ -208,7 +208,8 @@ function addBackdrop(
     }
   }
   if (!cloudSea) return;
-  // Clouds have random numbers of their own, so that the islands stay where they are when clouds change.
+  // Clouds have random numbers of their own, so that the islands stay where they are when clouds change. The numbers of
+  // a small seed begin near zero.
   const puffs = makeRng(1e6 * distance);
   for (const { along, down, size } of CLOUD_SEA) {
     const bank = viewToWorld(middle + along * scale, depth, view);
