@@ -21,7 +21,6 @@ const OTHERS = tonesOf("tooth_far", 4);
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const TONGUE: Filling = { skin: "tooth_tongue" };
 const GUM_EDGE: Filling = { skin: "tooth_gum_4" };
-const GUM_GLEAM: Filling = { skin: "tooth_gleam" };
 const LIP = tonesOf("tooth_lip", 5);
 
 /** Lists a surface's tones from light to dark. */
@@ -70,7 +69,7 @@ function shade(x: number, y: number, z: number): number {
   if (z > 0 && Math.abs(x) < 1 && y > 11.5) return 0.9;
   const out = [x / 150, (y - 11) / 170, z / 115];
   const lit = (-0.5 * out[0] + 0.5 * out[1] + 0.7 * out[2]) / Math.hypot(0.01, ...out);
-  const gleam = 0.3 * Math.exp(-((x - 3.6) ** 2 + (y - 18.5) ** 2) / 5);
+  const gleam = 0.34 * Math.exp(-((x - 4.6) ** 2 + (y - 18.4) ** 2) / 7);
   return clamp(0.11 + 0.72 * (1 - lit) - gleam, 0, 0.85);
 }
 
@@ -98,7 +97,6 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   if (deep < 0) return null;
   // A dark line lies round the giant's neck.
   if (y > -4 && inMolar(x / 1.09, Math.max(0, y), z / 1.13)) return GUM_EDGE;
-  if (Math.hypot(Math.abs(x + 1) - 5.5, (y + 7.5) / 3) < 1) return GUM_GLEAM;
   // The giant's two roots show through as lighter gum.
   const root = 5 * Math.exp(-(((aside - 5.8) / 2.8) ** 2)) * smoothstep(21, 6, -y);
   const far = 0.3 * Math.max(0, -y - root) + 0.1 * Math.max(0, aside - 13) + 0.2 * Math.max(0, aside - CHEEK);
@@ -181,7 +179,7 @@ const CARIES = {
 } as const;
 const PLAQUE = { group: "placa", skins: ["tooth_plaque", "tooth_film"], on: true } as const;
 const TARTAR = { group: "tartaro", skins: ["tooth_tartar", "tooth_tartar_2"], on: true } as const;
-const FOOD = { group: "comida", skins: ["tooth_food"], on: true } as const;
+const FOOD = { group: "comida", skins: ["tooth_food", "tooth_food_3", "tooth_food_2"], on: true } as const;
 
 const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [-8, 13, 9], radius: 2.75 },
@@ -212,7 +210,7 @@ function soil(carving: Carving): void {
       return on ? !here && besides.includes(ENAMEL) : here === ENAMEL && besides.includes(undefined);
     });
     for (const place of places) {
-      const skin = skins[Math.floor(far(...place) ** 1.8 * skins.length)];
+      const skin = skins[Math.floor(far(...place) ** 1.9 * skins.length)];
       carving.put(...place, { skin, group });
     }
   }
