@@ -92,10 +92,17 @@ export function drawPages(): DrawnPage[] {
   });
 }
 
+/** The colour of the figures' shadows on the grass of the covers. */
+const SHADOW = "grass1";
+
 /** The cover. Its title stands in the sky and the menu is below, so the figures are between 20 and 55 % of its height,
  * and so far from its sides that a narrow phone shows all of them. */
 function cover(): Picture {
   return PLACES.campo(270, 480, { ground: 0.39, seed: 3 })
+    .disc(184, 214, 42, 7, SHADOW)
+    .disc(98, 233, 42, 8, SHADOW)
+    .disc(156, 258, 15, 4, SHADOW)
+    .disc(220, 252, 15, 4, SHADOW)
     .stand(sprite("pinto_capa"), 177, 216, { scale: 3 })
     .stand(sprite("wrigglet_ola"), 84, 236, { scale: 3 })
     .stand(sprite("flor"), 154, 260, { scale: 2 })
@@ -106,6 +113,9 @@ function cover(): Picture {
  * Small windows don't show its first 12 columns, since there the menu stands close to the figures. */
 function wideCover(): Picture {
   return PLACES.campo(432, 240, { ground: 0.5, seed: 3 })
+    .disc(157, 208, 42, 7, SHADOW)
+    .disc(83, 219, 42, 8, SHADOW)
+    .disc(198, 226, 15, 4, SHADOW)
     .stand(sprite("pinto_capa"), 150, 210, { scale: 3 })
     .stand(sprite("wrigglet_ola"), 69, 222, { scale: 3 })
     .stand(sprite("flor"), 196, 228, { scale: 2 });
