@@ -14,6 +14,8 @@ interface Label {
   hp: number;
   carries: boolean;
   beaten: boolean;
+  /** Whether the label is below its place, not above it. */
+  below: boolean;
   shown: boolean;
   /** Whether the label is needed in this frame and covers no other. */
   wanted: boolean;
@@ -33,10 +35,13 @@ const TOUCHING = 0.75;
 const APART = 1.25;
 
 const place = { x: 0, y: 0 };
+const edge = { x: 0, y: 0 };
 
 export class NameLabels {
   /** The labels by the agents' numbers. */
   private readonly labels: Label[] = [];
+  /** The square that the player's own figure takes up, by its middle. Names keep off it. */
+  private readonly player = { x: 0, y: 0, size: 0 };
 
   constructor(
     private readonly el: HTMLElement,
@@ -48,12 +53,23 @@ export class NameLabels {
     return this.labels[id]?.shown ?? false;
   }
 
+  /** Tells where the player's figure is, before any label is added: its middle, and a place at its side. */
+  keepOff(middle: Vector3, side: Vector3): void {
+    this.places.find(middle.x, middle.y, middle.z, place);
+    this.places.find(side.x, side.y, side.z, edge);
+    this.player.x = place.x;
+    this.player.y = place.y;
+    this.player.size = 2 * Math.abs(edge.x - place.x);
+  }
+
   // Labels are added again in each frame, the nearest first. A name that would cover an earlier one is left out.
 
-  /** Adds the name of an ally. The middle of its lower edge is at this place of the world. `carries` tells whether he
-   * has the cheesebomb. */
-  addFriend(id: number, at: Vector3, name: string, colour: string, carries: boolean): void {
-    this.add(this.fill(id, name, colour, 0, carries, false), at);
+  /** Adds the name of an ally. It is above his head, or at his feet where it would cover the player's figure.
+   * `carries` tells whether he has the cheesebomb. */
+  addFriend(id: number, head: Vector3, feet: Vector3, name: string, colour: string, carries: boolean): void {
+    const label = this.fill(id, name, colour, 0, carries, false);
+    const below = this.coversPlayer(label, head);
+    this.add(label, below ? feet : head, below);
   }
 
   addEnemy(id: number, at: Vector3, colour: string, hp: number): void {
@@ -77,7 +93,11 @@ export class NameLabels {
     }
   }
 
-  private add(label: Label, { x, y, z }: Vector3): void {
+  private add(label: Label, { x, y, z }: Vector3, below = label.beaten): void {
+    if (label.below !== below) {
+      label.below = below;
+      label.el.classList.toggle("below", below);
+    }
     // Measuring is free for what the page has drawn already.
     if (label.shown && !label.measured) {
       label.measured = true;
@@ -86,10 +106,22 @@ export class NameLabels {
     }
     this.places.find(x, y, z, place);
     label.x = place.x;
-    label.y = place.y + (label.beaten ? 0.5 : -0.5) * label.height;
+    label.y = place.y + (below ? 0.5 : -0.5) * label.height;
     if (label.text && this.covers(label)) return;
     label.wanted = true;
     this.places.pin(label.el, x, y, z, OUTSIDE, OUTSIDE);
+  }
+
+  private coversPlayer({ below, height, width }: Label, { x, y, z }: Vector3): boolean {
+    const { player } = this;
+    if (player.size === 0) return false;
+    this.places.find(x, y, z, place);
+    // A name at somebody's feet stays there until there is more room above him. It would jump up and down otherwise.
+    const share = (below ? APART : 1) / 2;
+    return (
+      Math.abs(place.x - player.x) < share * (player.size + width) &&
+      Math.abs(place.y - height / 2 - player.y) < share * (player.size + height)
+    );
   }
 
   private covers(label: Label): boolean {
@@ -119,6 +151,7 @@ export class NameLabels {
       hp: Number.NaN,
       carries: false,
       beaten: false,
+      below: false,
       shown: false,
       wanted: false,
       measured: false,

@@ -11,6 +11,8 @@ import { BADGE_FOOT } from "./tombstone";
 
 /** Height of a name above the head of a figure that is as high as its agent's body. */
 const OVER_HEAD = 0.35;
+/** Height of a name that is at a figure's feet. */
+const UNDER_FEET = -0.4;
 /** Distance up to which enemies and badges have labels, when the camera is behind the shoulder. */
 const FARTHEST = 25;
 /** Places up to this far from the picture's middle count as visible, in halves of its width and height. */
@@ -19,6 +21,8 @@ const MARGIN = 1.1;
 const BEATEN = 1000;
 /** An agent with a label keeps it until another one is nearer by this much. Otherwise labels would flicker. */
 const KEPT = 2;
+/** Distance from the middle of the player's figure to the outside of its ring. */
+const PLAYER_SIDE = 0.9;
 const NONE = Number.POSITIVE_INFINITY;
 
 interface Ranked {
@@ -29,6 +33,8 @@ interface Ranked {
 
 const screen = new Vector3();
 const up = new Vector3();
+const side = new Vector3();
+const feet = new Vector3();
 
 export class AgentLabels {
   /** All agents by rank. The list is sorted again in each frame and changes little. */
@@ -50,6 +56,7 @@ export class AgentLabels {
 
   draw(match: StrikeMatch, human: StrikeAgent, labels: NameLabels): void {
     const { ranked } = this;
+    if (!this.third) this.markPlayer(human, labels);
     for (const each of ranked) {
       each.rank = this.rank(each, match, human);
       if (labels.shows(each.figure.agent.id)) each.rank -= KEPT;
@@ -60,10 +67,18 @@ export class AgentLabels {
       const { agent, teamColour } = figure;
       const { alive, hasBomb, hp, id, name, team } = agent;
       if (!alive) labels.addBeaten(id, at, name, teamColour);
-      else if (team === human.team) labels.addFriend(id, at, name, teamColour, hasBomb);
-      else labels.addEnemy(id, at, teamColour, hp);
+      else if (team === human.team) {
+        labels.addFriend(id, at, this.places.find(agent, feet, UNDER_FEET), name, teamColour, hasBomb);
+      } else labels.addEnemy(id, at, teamColour, hp);
     }
     labels.finish();
+  }
+
+  /** From above, the player finds himself by his ring, so no name may lie on it. */
+  private markPlayer(human: StrikeAgent, labels: NameLabels): void {
+    const middle = this.places.find(human, feet, human.height / 2);
+    side.setFromMatrixColumn(this.camera.matrixWorld, 0).multiplyScalar(PLAYER_SIDE).add(middle);
+    labels.keepOff(middle, side);
   }
 
   /** Finds the label's place and returns its rank. The lowest rank comes first. `NONE` means no label. */
