@@ -25,18 +25,14 @@ const shield = new Phrase((n) => String(n));
 const flag = new Phrase((n) => `+${n}`);
 const handCount = new Phrase((n) => String(n));
 const MOST_BACKS = 10;
-/** Less room than this beside the scene belongs to the strips, too. */
-const LEAST_BESIDE = 12;
 
 export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
   const { layout, letters, playback, stage } = scene;
   const { hands, maxHp, round, spec } = battle;
   const siege = spec.mode === "cerco";
 
-  // Where the window goes on beside the scene, the strips don't, so that they hold no more than their words.
-  const alone = layout.view.x < -LEAST_BESIDE;
-  const left = alone ? 0 : Math.floor(layout.view.x);
-  const width = (alone ? SIEGE_VIEW_W : Math.ceil(layout.fieldRight)) - left;
+  const left = Math.floor(layout.view.x);
+  const width = Math.ceil(layout.fieldRight) - left;
   const top = Math.floor(layout.view.y);
   stage.rect("rgba(20,12,24,0.85)", left, top, width, 14 - top);
   stage.rect("#fff", 6, 4, 2, 7);

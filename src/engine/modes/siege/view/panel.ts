@@ -25,7 +25,7 @@ const looks = (size: number, widest: number) => ({
   boss: { size, colour: PINK, widest } as TextLook,
 });
 const STATUS = looks(7, 206);
-const SIDE_STATUS = looks(9, SIEGE_SIDE_PANEL_W - 8);
+const SIDE_STATUS = looks(9, SIEGE_SIDE_PANEL_W - 24);
 const LABEL: TextLook = { size: 7, colour: CREAM, align: "left" };
 const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };
 const SIDE_PILE_COUNT: TextLook = { size: 8, colour: CREAM, align: "right", widest: 62 };
@@ -127,7 +127,7 @@ function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle
     else {
       screen.rect("rgba(0,0,0,0.35)", 1, 2, 16, 32);
       screen.slab(0, 0, hand[i]);
-      if (state.myTurn && !state.playable.has(i)) screen.rect("rgba(30,16,10,0.5)", 0, 0, 16, 32);
+      if (state.myTurn && !state.playable.has(i)) screen.rect("rgba(30,16,10,0.25)", 0, 0, 16, 32);
       else if (state.myTurn && state.hints)
         screen.box(selected ? "#fff" : GOLD, -1.5, -1.5, 19, 35, selected ? 1.5 : 1);
     }
