@@ -3,7 +3,7 @@
 import { type CanvasTexture, Sprite, SpriteMaterial, Vector3 } from "three";
 import { damp } from "../../../core/maths";
 import { yawToward } from "../../../kit/board/board-camera";
-import type { BoardSprite } from "../../../kit/board/board-sprite";
+import { BoardSprite } from "../../../kit/board/board-sprite";
 import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
 import { windowBox } from "../../../ui/window-box";
 import { freeSpace, type Space } from "../free-space";
@@ -20,11 +20,25 @@ const ON_DISC = 0.12;
 const ROOM = { aside: 0.5, above: 0.5, below: 0.4 };
 /** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
 const LARGER = 1.33;
+/** How much nearer to the viewer than its disc's middle the next figure stands, clear of the hero who comes to it. */
+const FORWARD = 0.3;
 const BESIDE_TRAIL = 0.75 * Math.PI;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 /** The card of a stop and the ribbon that stands out above it. */
 const CARD = ".bg-stop, .bg-stop > h2";
 const SETTLE_SECONDS = 0.4;
+
+class NextFigure extends BoardSprite {
+  protected override get forward(): number {
+    return FORWARD;
+  }
+
+  protected override placeBadge(badge: Sprite): void {
+    super.placeBadge(badge);
+    badge.position.x += this.mesh.position.x;
+    badge.position.z += this.mesh.position.z;
+  }
+}
 
 export class TrailMap {
   private readonly trail: Trail;
@@ -73,7 +87,8 @@ export class TrailMap {
       }
       const h = height * scale;
       const badge = STOP_KINDS[kind].icon;
-      const figure = figures.add(sheet, { h, badge, sign: false, ...(tint && { tint }) });
+      const look = { h, badge, sign: false, ...(tint && { tint }) } as const;
+      const figure = i === here ? figures.keep(new NextFigure(sheet, look)) : figures.add(sheet, look);
       figure.root.position.copy(above(place, ON_DISC));
       this.npcs.set(i, figure);
     });
