@@ -15,6 +15,7 @@ import { BoardFrame } from "./board-frame";
 import { BoardSquares } from "./board-squares";
 import type { BoardsConfig } from "./boards-host";
 import { Rivals } from "./rivals";
+import { PAWN } from "./rules/variant";
 
 const GOLD = "#ffe27a";
 const LAST = "#ffbf2e";
@@ -28,6 +29,8 @@ const BADGE = { aside: 0.34, up: 0.2 };
 const FORWARD = 0.22;
 /** An attacker stops this far from its victim, in squares. */
 const REACH = 0.62;
+/** Chess pawns are larger than other pieces by this factor, since a pawn fills only half of its frame. */
+const PAWN_LARGER = 1.32;
 
 export class PieceView extends BoardSprite {
   constructor(
@@ -92,12 +95,17 @@ export class PieceBoard {
   place(
     codes: Int8Array | readonly number[],
     sheetOf: (code: number) => string,
-    options?: Partial<BoardSpriteOptions>,
+    optionsOf?: (code: number) => Partial<BoardSpriteOptions>,
   ): void {
     this.figures.clear();
     codes.forEach((code, square) => {
-      if (code !== 0) this.add(sheetOf(code), square, Math.sign(code), options);
+      if (code !== 0) this.add(sheetOf(code), square, Math.sign(code), optionsOf?.(code));
     });
+  }
+
+  /** Height of a chess piece. */
+  heightOf(code: number): number {
+    return this.cfg.pieceHeight * (Math.abs(code) === PAWN ? PAWN_LARGER : 1);
   }
 
   add(sheet: string, square: number, side: number, options: Partial<BoardSpriteOptions> = {}): PieceView {
@@ -215,6 +223,8 @@ export class PieceBoard {
 
   private promote(piece: PieceView, sheet: string): void {
     piece.setSheet(sheet);
+    // Only pawns are larger than the others.
+    piece.pickMesh.scale.setScalar(this.cfg.pieceHeight);
     this.scene.host.burst(above(piece.root.position, 0.8), GOLD, 30);
     this.scene.snd("chess_promote", "crystal");
   }

@@ -23,8 +23,9 @@ const BEHIND = 6.1;
 const APART = 0.43;
 /** Of two sides that are equally near they take the farther one, where they hide no square. */
 const AWAY = 0.1;
-/** The one at the right stands a little farther back, clear of the buttons in the corner. */
-const BACK = 0.1;
+/** Both stand turned a little round the board: the one at the left nearer to the viewer, clear of the line that tells
+ * whose turn it is, and the one at the right farther back, clear of the buttons in the corner. */
+const TURNED = { left: 0.045, right: 0.1 };
 
 class Rival extends BoardSprite {
   /** The direction from the board's middle to the figure, as an angle from the viewer's. */
@@ -104,7 +105,7 @@ export class Rivals {
     if (half === BEHIND) return side * (Math.PI - APART);
     const { yawWant } = this.scene.camera;
     const beside = yawWant + side * (QUARTER_TURN + AWAY);
-    const back = side > 0 ? BACK : 0;
-    return QUARTER_TURN * Math.round(beside / QUARTER_TURN) + back - yawWant;
+    const turned = side > 0 ? TURNED.right : TURNED.left;
+    return QUARTER_TURN * Math.round(beside / QUARTER_TURN) + turned - yawWant;
   }
 }

@@ -147,7 +147,12 @@ export class ChessMatch extends BoardGame {
   /** Puts every piece on its square, without a move. */
   private syncPieces(): void {
     this.choice.selected = -1;
-    this.pieces.place(this.game.board.b, (code) => chessSheet(Math.abs(code), code), { shadow: 0.34 });
+    const { pieces } = this;
+    pieces.place(
+      this.game.board.b,
+      (code) => chessSheet(Math.abs(code), code),
+      (code) => ({ h: pieces.heightOf(code), shadow: 0.34 }),
+    );
   }
 
   // Before a match.

@@ -159,7 +159,7 @@ export class VariantBoardView {
     const { badge: sign, scale = 1, tint } = piece === -KING ? this.darkKing : {};
     const badge = this.acts.badgeOf?.(square, piece) ?? sign;
     this.pieces.add(this.sheetOf(piece), square, Math.sign(piece), {
-      h: this.pieces.cfg.pieceHeight * scale,
+      h: this.pieces.heightOf(piece) * scale,
       ...(tint && { tint }),
       ...(badge && { badge }),
     });
