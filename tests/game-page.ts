@@ -110,7 +110,7 @@ export async function openGame(
     (await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density }));
   if (!beside) onTestFinished(() => context.close());
   if (!draws) await context.addInitScript(drawNothing);
-  await context.addInitScript(captureMouseInName);
+  if (!beside) await context.addInitScript(captureMouseInName);
   const page = await context.newPage();
   const entries = Object.entries(stored);
   if (entries.length > 0) {
