@@ -25,6 +25,7 @@ const film = (value: string, edge: number, color: string, strength: number, mask
 const ROWS = [
   film("vDirtA.x", 0.1, "vec3(0.84, 0.72, 0.36) * (0.9 + 0.2 * g)", 0.86, 0.7),
   film("vDirtA.z", 0.15, "vec3(0.5, 0.32, 0.15)", 0.65, 0.3),
+  "dirtStain = m;",
   film("vDirtA.w", 0.1, "vec3(0.93, 0.91, 0.84) * (0.92 + 0.12 * g)", 0.9, 0.8),
   film("vDirtA.y", 0.08, "mix(vec3(0.78, 0.67, 0.47), vec3(0.55, 0.43, 0.27), g)", 0.95, 1),
   film("vDirtB.z", 0.1, "(g < 0.7 ? vec3(0.8, 0.6, 0.33) : vec3(0.45, 0.62, 0.25))", 1, 1),
@@ -63,7 +64,7 @@ export function patchDirtMaterial<M extends Material>(material: M, frequency = 9
     shader.fragmentShader = shader.fragmentShader
       .replace(
         "void main() {",
-        `uniform float uDirtFreq; ${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0;`,
+        `uniform float uDirtFreq; ${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0, dirtStain = 0.0;`,
       )
       .replace(
         "#include <color_fragment>",
@@ -79,6 +80,11 @@ export function patchDirtMaterial<M extends Material>(material: M, frequency = 9
       .replace(
         "#include <roughnessmap_fragment>",
         "#include <roughnessmap_fragment>\n roughnessFactor = mix(roughnessFactor, 0.9, dirtMask);",
+      )
+      // Drawn teeth are lit beyond white, which would bleach their stains.
+      .replace(
+        "#include <lights_toon_fragment>",
+        "#include <lights_toon_fragment>\n material.diffuseColor *= mix(vec3(1.0), vec3(0.62, 0.5, 0.36), dirtStain);",
       );
   };
   material.customProgramCacheKey = () => `${key}|dirt`;

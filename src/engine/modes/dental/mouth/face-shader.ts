@@ -93,7 +93,7 @@ const MOUSTACHE = /* glsl */ `
 /** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
-    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9 - faceRise - 0.35 * faceBack) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9 - faceRise - 0.15 * faceBack) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
     float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
     float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
     float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
@@ -113,7 +113,7 @@ const FLAT = /* glsl */ `
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 2.2 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * faceBack), vFlatAt.y - ${EYES.y} - faceRise - 0.1 * faceBack)
+    vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * faceBack), vFlatAt.y - ${EYES.y} - faceRise + 0.25 * faceBack)
       / (1.14 - 0.17 * faceBack);
     vec3 line = vec3(0.03, 0.005, 0.01);
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));

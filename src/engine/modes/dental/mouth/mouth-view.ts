@@ -12,7 +12,7 @@ const FACE = { drawn: 1.8, real: 1.4 } as const;
 const OPEN_LENS = 0.4;
 
 /** Where a drawn patient's head stands while the lips are closed, smile, and are open. Closed lips are seen with their
- * whole face; else the mouth counts most, and the eyes may reach the upper edge. */
+ * whole face; else the mouth is as large as whole eyes above it allow. */
 interface Places {
   readonly closed: Vector3;
   readonly smile: Vector3;
@@ -21,14 +21,14 @@ interface Places {
 const HEAD = {
   wide: {
     closed: new Vector3(0, -1.4, -3.6),
-    smile: new Vector3(0, -1.6, -1.5),
-    open: new Vector3(0, -1.6, -3.2),
+    smile: new Vector3(0, -2, -2.3),
+    open: new Vector3(0, -1.8, -4.8),
   },
-  /** On a phone held sideways whose tools stand beside the mouth, the mouth fills the height. */
+  /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. */
   low: {
     closed: new Vector3(0, -1.4, -3),
-    smile: new Vector3(0, -1.6, 0.3),
-    open: new Vector3(0, -1.6, -1.8),
+    smile: new Vector3(0, -2.45, -0.9),
+    open: new Vector3(0, -2.3, -3.7),
   },
   narrow: {
     closed: new Vector3(0, -4.2, -10.5),
@@ -68,10 +68,10 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 /** Answers 1 for closed lips, and 0 for an open mouth. */
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
-/** In a lesson, a wide window shows the eyes above the open mouth, and the chin behind the bars. A phone held
- * sideways has its bars beside the mouth, which fills the height. */
-const LESSON_HEAD = new Vector3(0, -0.1, -3.2);
-const LOW_LESSON_HEAD = new Vector3(0, -1.6, -1.7);
+/** In a lesson, a wide window shows whole eyes and both lips above the bars. A phone held sideways has its bars beside
+ * the face, which fills the height. */
+const LESSON_HEAD = new Vector3(0, 0.7, -5.6);
+const LOW_LESSON_HEAD = new Vector3(0, -0.7, -3.9);
 /** An upright phone has its messages below the lips. */
 const NARROW_LESSON_HEAD = new Vector3(0, 0, -0.8);
 
