@@ -250,9 +250,9 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.layer.fit();
     const { board, phase } = this.state;
     this.view.fit(board !== null, phase !== "map" && phase !== "cover");
-    const { turned, wallRoom } = this.layout;
+    const { turned, hintRoom } = this.layout;
     for (const side of ["top", "width"] as const)
-      this.layer.el.style.setProperty(`--wall-${side}`, String(wallRoom[side]));
+      this.layer.el.style.setProperty(`--hint-${side}`, String(hintRoom[side]));
     if (turned) this.note.innerHTML = turnNote(phase === "intro").text;
     if (turned === this.layer.el.classList.contains("kp-rotate")) return;
     this.layer.el.classList.toggle("kp-rotate", turned);

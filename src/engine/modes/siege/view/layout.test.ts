@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
 import { SHELF, SiegeLayout, uprightHand } from "./layout";
 
+/** How far a selected slab is raised, with the outlines of both slabs, at scale 1. */
+const RAISED = 7;
+
 test.each([
   { panelH: 200, count: 7, scale: 2, rows: [5, 2] },
   { panelH: 154, count: 7, scale: 1.25, rows: [7] },
@@ -32,12 +35,12 @@ test.each([
   expect([x, y]).toEqual([expect.closeTo(10), expect.closeTo(0)]);
 });
 
-test("beside a battle, slabs stand on the shelf, and none covers another", () => {
+test("beside a battle, slabs stand on the shelf, and none covers another, not even a raised one", () => {
   const layout = new SiegeLayout();
   layout.fit({ width: 1280, height: 800, ratio: 1, top: 0, bottom: 0 }, true);
   const left = layout.panelX + SHELF.x;
   for (let count = 1; count <= 20; count++) {
-    const { slabs } = layout.handOf(count);
+    const { scale, slabs } = layout.handOf(count);
     expect(slabs).toHaveLength(count);
     for (const { h, w, x, y } of slabs) {
       expect(x).toBeGreaterThanOrEqual(left);
@@ -45,7 +48,7 @@ test("beside a battle, slabs stand on the shelf, and none covers another", () =>
       expect(y).toBeGreaterThanOrEqual(SHELF.y);
       expect(y + h).toBeLessThanOrEqual(SHELF.y + SHELF.h);
       const over = slabs.filter(
-        (other) => other.x < x + w && x < other.x + w && other.y < y + h && y < other.y + h,
+        (other) => other.x < x + w && x < other.x + w && other.y < y + h && y - RAISED * scale < other.y + h,
       );
       expect(over).toHaveLength(1);
     }

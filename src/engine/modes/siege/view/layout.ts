@@ -27,12 +27,14 @@ export const SHELF: Readonly<Rect> = { x: 8, y: 29, w: SIEGE_SIDE_PANEL_W - 13, 
 /** The scale of up to this number of slabs on the shelf, and how many of them its widest row holds. */
 const SHELF_ROWS = [
   { most: 6, widest: 3, scale: 2.375 },
-  { most: 9, widest: 3, scale: 1.875 },
-  { most: 12, widest: 4, scale: 1.75 },
+  { most: 12, widest: 4, scale: 1.6875 },
   { most: Number.POSITIVE_INFINITY, widest: 5, scale: 1.25 },
 ] as const;
-/** The upper and the right edge of the room for hints over the castle's wall. */
+/** The upper and the right edge of the two rooms for hints: the lawn left of the board, and the castle's wall. */
+const LAWN_ROOM = { y: 226, right: SIEGE_BOARD_X };
 const WALL_ROOM = { y: 30, right: 72 };
+/** The hints need this much land beside the battle to stand on the lawn. */
+const LEAST_LAWN = 60;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -250,10 +252,12 @@ export class SiegeLayout {
     return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
   }
 
-  /** The room over the castle's wall, left of the boss, in window pixels. */
-  get wallRoom(): { readonly top: number; readonly width: number } {
+  /** The room for hints at the window's left edge, in window pixels. Where the lawn is too narrow for them, it is over
+   * the castle's wall. */
+  get hintRoom(): { readonly top: number; readonly width: number } {
     const { ox, oy, ratio, s } = this;
-    return { top: (oy + WALL_ROOM.y * s) / ratio, width: (ox + WALL_ROOM.right * s) / ratio };
+    const { right, y } = ox >= LEAST_LAWN * s ? LAWN_ROOM : WALL_ROOM;
+    return { top: (oy + y * s) / ratio, width: (ox + right * s) / ratio };
   }
 
   /** Turns a length in window pixels into logical pixels. */

@@ -20,6 +20,9 @@ const WOOD_LIGHT = "#a8693a";
 const SHELF_WOOD = "#4a2d1c";
 const SHELF_EDGE = "#33201a";
 
+/** How far the tray below a battle reaches above and below its slabs, where there is room. */
+const TRAY_RIM = 16;
+
 const looks = (size: number, widest: number) => ({
   own: { size, colour: GOLD, widest } as TextLook,
   boss: { size, colour: PINK, widest } as TextLook,
@@ -61,6 +64,13 @@ function drawWood({ layout, screen }: Scene): void {
   screen.rect(EDGE, x, SIEGE_FIELD_H, w, 1);
 }
 
+/** Draws the sunken tray in which the slabs stand. */
+function drawTray(screen: Brush, x: number, y: number, w: number, h: number): void {
+  screen.rect(SHELF_EDGE, x - 1, y - 2, w + 2, h + 3);
+  screen.rect(SHELF_WOOD, x, y, w, h);
+  screen.rect(WOOD_LIGHT, x - 1, y + h + 1, w + 2, 1);
+}
+
 /** Draws a board of planks from the window's top to its foot, with a shelf for the slabs. */
 function drawSidePanel({ panelX: x, view }: SiegeLayout, screen: Brush): void {
   const w = SIEGE_SIDE_PANEL_W + 1;
@@ -68,10 +78,7 @@ function drawSidePanel({ panelX: x, view }: SiegeLayout, screen: Brush): void {
   for (let at = 23; at < w; at += 23) screen.rect(WOOD_LINE, x + at, view.y, 1, view.h);
   screen.rect(EDGE, x - 2, view.y, 6, view.h);
   screen.rect(WOOD_LIGHT, x - 1, view.y, 3, view.h);
-  const { h, w: width, x: left, y } = SHELF;
-  screen.rect(SHELF_EDGE, x + left - 1, y - 2, width + 2, h + 3);
-  screen.rect(SHELF_WOOD, x + left, y, width, h);
-  screen.rect(WOOD_LIGHT, x + left - 1, y + h + 1, width + 2, 1);
+  drawTray(screen, x + SHELF.x, SHELF.y, SHELF.w, SHELF.h);
 }
 
 function statusOf({ state }: Scene, battle: DominoSiegeBattle): string {
@@ -116,6 +123,11 @@ function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle
   const { context } = screen;
   const hand = hands[PLAYER];
   const { scale, slabs } = layout.handOf(hand.length);
+  if (!layout.landscape && slabs.length > 0) {
+    const { h, y } = slabs[0];
+    const rim = Math.min(TRAY_RIM, y - layout.handTop);
+    drawTray(screen, 3, y - rim, SIEGE_VIEW_W - 6, slabs.at(-1)!.y + h - y + 2 * rim);
+  }
   for (let i = 0; i < hand.length; i++) {
     const { x, y } = slabs[i];
     const selected = state.sel === i && state.myTurn;
