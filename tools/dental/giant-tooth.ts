@@ -15,12 +15,13 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
 
 const ENAMELS = tonesOf("tooth_enamel", 7);
 const [ENAMEL] = ENAMELS;
-/** The other teeth from their light middle to their edges. */
-const OTHERS = tonesOf("tooth_far", 4);
+/** The giant's neighbours from their light middle to their edges. */
+const NEIGHBOURS = tonesOf("tooth_far", 4);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const TONGUE: Filling = { skin: "tooth_tongue" };
-const GUM_EDGE: Filling = { skin: "tooth_gum_4" };
+/** The dark line round the giant. */
+const EDGE: Filling = { skin: "tooth_gum_4" };
 const LIP = tonesOf("tooth_lip", 5);
 
 /** Lists a surface's tones from light to dark. */
@@ -96,7 +97,7 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   const deep = gumHeight(x) - 0.1 * clamp(across - 6, 0, 8) ** 2 - y;
   if (deep < 0) return null;
   // A dark line lies round the giant's neck.
-  if (y > -4 && inMolar(x / 1.09, Math.max(0, y), z / 1.13)) return GUM_EDGE;
+  if (y > -4 && inMolar(x / 1.09, Math.max(0, y), z / 1.13)) return EDGE;
   // The giant's two roots show through as lighter gum.
   const root = 5 * Math.exp(-(((aside - 5.8) / 2.8) ** 2)) * smoothstep(21, 6, -y);
   const far = 0.3 * Math.max(0, -y - root) + 0.1 * Math.max(0, aside - 13) + 0.2 * Math.max(0, aside - CHEEK);
@@ -115,27 +116,40 @@ function lipAt(x: number, y: number, z: number): Filling | null {
 }
 
 /** The giant's neighbours are smaller, and turn their fronts to whoever stands before the giant. */
-const OTHER_TEETH: readonly { readonly at: Place; readonly turn: number; readonly upper?: boolean }[] = [
-  ...[-26, 26].map((x) => ({ at: [x, -1, Math.round(jaw(x))] as const, turn: Math.atan2(x, 50) })),
-  ...[-44, -22, 0, 22, 44].map((x) => ({ at: [x, 51, -20] as const, turn: Math.atan2(x, 66), upper: true })),
-];
-
-function carveOtherTeeth(carving: Carving): void {
-  for (const { at, turn, upper } of OTHER_TEETH) {
+function carveNeighbours(carving: Carving): void {
+  for (const middle of [-29, 29]) {
+    const back = Math.round(jaw(middle));
+    const turn = Math.atan2(middle, 50);
     const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
     const tooth = (x: number, y: number, z: number) => {
-      const [dx, dz] = [x - at[0], z - at[2]];
-      const place = [
-        1.12 * (dx * cos + dz * sin),
-        1.12 * (upper ? at[1] - y : y - at[1]),
-        1.12 * (dz * cos - dx * sin),
-      ] as const;
+      const [dx, dz] = [x - middle, z - back];
+      const place = [1.18 * (dx * cos + dz * sin), 1.18 * (y + 1), 1.18 * (dz * cos - dx * sin)] as const;
       if (!inMolar(...place)) return null;
-      return OTHERS[Math.floor(clamp(shade(...place), 0, 0.999) * OTHERS.length)];
+      return NEIGHBOURS[Math.floor(clamp(shade(...place), 0, 0.999) * NEIGHBOURS.length)];
     };
-    const low = upper ? at[1] - 20 : at[1] - 1;
-    carving.carve([at[0] - 14, low, at[2] - 14], [at[0] + 13, low + 21, at[2] + 13], tooth, upper ? 2 : 1);
+    carving.carve([middle - 14, -2, back - 14], [middle + 13, 19, back + 13], tooth);
   }
+}
+
+/** From here the player first sees the giant. */
+const EYE: Place = [0, 18, 46];
+/** The outline lies right behind the giant, where it hides no dirt. */
+const OUTLINE_Z = -12;
+const OUTLINE_WIDTH = 1.9;
+
+/** Tells whether the giant hides a place of the outline's plane from the eye. */
+function isBehindGiant(x: number, y: number): boolean {
+  for (let z = -10; z <= 10; z++) {
+    const near = (EYE[2] - z) / (EYE[2] - OUTLINE_Z);
+    if (inMolar(x * near, Math.max(0, EYE[1] + (y - EYE[1]) * near), z)) return true;
+  }
+  return false;
+}
+
+/** The dark line round the giant's neck goes on round its crown: a plate behind it that is a little larger. */
+function outlineAt(x: number, y: number): Filling | null {
+  const around = SIDES.some(([dx, dy]) => isBehindGiant(x + OUTLINE_WIDTH * dx, y + OUTLINE_WIDTH * dy));
+  return around ? EDGE : null;
 }
 
 /** The back of the mouth is an arch round the dark throat. */
@@ -148,7 +162,8 @@ function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
   carving.carve([-47, -29, 0], [47, -7, 31], lipAt);
-  carveOtherTeeth(carving);
+  carveNeighbours(carving);
+  carving.carve([-20, 0, OUTLINE_Z], [20, 26, OUTLINE_Z], outlineAt);
   const giant = (x: number, y: number, z: number) => (inMolar(x, y, z) && gumHeight(x) < y ? ENAMEL : null);
   carving.carve([-13, -2, -11], [13, 22, 11], giant);
   const tongue = (x: number, y: number, z: number) => {
