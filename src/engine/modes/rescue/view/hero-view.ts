@@ -98,11 +98,12 @@ class BlockHero implements Actor {
     const { state } = this.stage;
     const { clear, dead, face, hero } = state;
     const { char } = this.figure;
+    const resting = hero.grounded && !isRunning(state);
     if (dead > 0) char.play("death");
     else if (clear > 0 && hero.grounded) char.play("fight");
-    else if (hero.grounded) char.play(isRunning(state) ? "run" : "idle");
+    else if (hero.grounded) char.play(resting ? "idle" : "run");
     else char.pose("run", 2);
-    this.figure.update(dt, Math.max(0.6, Math.abs(hero.vx) / 4), face);
+    this.figure.update(dt, Math.max(0.6, Math.abs(hero.vx) / 4), face, resting);
     this.figure.place(hero.seenX, hero.seenY, 0, isShown(state, now));
     this.shadow.place(hero.seenX, hero.seenY, dead === 0);
   }

@@ -4,6 +4,8 @@ import { BlockChar } from "../../../kit/figures/block-char";
 import type { Stage } from "./stage";
 
 const SIDE_YAW = Math.PI / 2 - 0.5;
+/** A figure that rests looks further towards the camera, so that its face is seen. */
+const REST_YAW = SIDE_YAW - 0.5;
 const TURN_RATE = 18;
 /** How much nearer to the camera the figure stands. It is more than a wall's edge reaches out before somebody who
  * leans on the wall. */
@@ -25,8 +27,8 @@ export class SideFigure {
     stage.root.add(this.char.root);
   }
 
-  update(dt: number, speed: number, side: number): void {
-    this.yaw = damp(this.yaw, SIDE_YAW * side, TURN_RATE, dt);
+  update(dt: number, speed: number, side: number, resting = false): void {
+    this.yaw = damp(this.yaw, (resting ? REST_YAW : SIDE_YAW) * side, TURN_RATE, dt);
     this.char.face(this.yaw);
     this.char.update(dt, speed);
   }
