@@ -11,7 +11,7 @@ import {
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
 
 /** Where a drawn patient's left eye lies. The other one mirrors it. */
-export const EYES = { x: 2.15, y: 4.4, z: 0.28 } as const;
+export const EYES = { x: 1.95, y: 4.25, z: 0.28 } as const;
 
 /** What a drawn skin's colour is multiplied by in the shade. */
 const SHADE = "vec3(0.93, 0.76, 0.72)";
@@ -31,6 +31,9 @@ const RISE = /* glsl */ `
   float faceBack = smoothstep(0.6, 0.9, mouthGap.y);
 `;
 
+/** How far the upper lip rises, as `upperLift` says. */
+const UPPER_LIFT = "1.35 * mouthGap.y * (2.0 - mouthGap.y)";
+
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */
 const GAP = /* glsl */ `
@@ -38,7 +41,7 @@ const GAP = /* glsl */ `
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / (gapEnd * gapEnd);
   float gapK = 0.06 * smoothstep(0.3, 0.1, gapW) * smoothstep(0.0, 0.1, gapW);
   float gapAt = vFaceAt.y - mouthGap.z * (1.0 - gapW);
-  if (gapW > 0.0 && gapAt < 0.06 + gapK + 1.35 * mouthGap.y * pow(gapW, 0.65)
+  if (gapW > 0.0 && gapAt < 0.06 + gapK + ${UPPER_LIFT} * pow(gapW, 0.65)
     && gapAt > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
 `;
 
@@ -82,7 +85,7 @@ const MOUSTACHE = /* glsl */ `
   float aside = abs(vFaceAt.x) / 3.3;
   if (faceForm.w > 0.0 && aside < 1.0) {
     float arch = 1.0 - aside * aside;
-    float foot = 0.42 + mouthGap.z * (1.0 - arch) + 1.35 * mouthGap.y * pow(arch, 0.65);
+    float foot = 0.42 + mouthGap.z * (1.0 - arch) + ${UPPER_LIFT} * pow(arch, 0.65);
     float high = mix(1.35, 1.0, mouthGap.y) * pow(arch, 0.6) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
     float inside = min(vFaceAt.y - foot, foot + high - vFaceAt.y);
     float strand = step(0.5, fract(2.2 * vFaceAt.x + 0.5 * sign(vFaceAt.x) * vFaceAt.y));
@@ -108,13 +111,12 @@ const FLAT = /* glsl */ `
 `;
 /** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down,
  * `faceForm` the head's half width, the height of the fringe, the nose's size and whether there is a moustache, and
- * `faceMarks` how much there is of freckles, glasses, wrinkles and brows. Over a wide open mouth the head leans back, and
- * the eyes are smaller. */
+ * `faceMarks` how much there is of freckles, glasses, wrinkles and brows. Over a wide open mouth the head leans back. */
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 2.2 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
     vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * faceBack), vFlatAt.y - ${EYES.y} - faceRise + 0.25 * faceBack)
-      / (1.14 - 0.17 * faceBack);
+      / 0.84;
     vec3 line = vec3(0.03, 0.005, 0.01);
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),

@@ -75,7 +75,10 @@ function roundHead(point: Vector3, width: number, open: number): void {
 /** The corners of closed lips lie this much higher than their middle, since straight lips look cross. */
 const SMILE = 0.34;
 
-const lipHalfWidth = (open: number) => 2.45 + 0.35 * open;
+/** A smile already shows most of the upper teeth: the upper lip and the corners move first, and then the jaw. */
+const upperLift = (open: number) => 1.35 * open * (2 - open);
+
+const lipHalfWidth = (open: number) => 2.45 + 0.35 * Math.min(1, 2.5 * open);
 
 const smileOf = (open: number) => SMILE * (1 - open);
 
@@ -86,7 +89,7 @@ function lipLine(x: number, upper: boolean, open: number, full: number): LipSect
   const corner = (1 - w) ** 3;
   const smile = smileOf(open) * (1 - w);
   if (upper) {
-    const y = smile + 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
+    const y = smile + 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + upperLift(open) * w ** 0.65;
     const bow = 0.07 * bell((Math.abs(x) - 0.42) / 0.26) - 0.05 * bell(x / 0.14);
     const z = faceZ(x, y + 0.4) + 0.42 * w ** 0.5 + 0.14 * corner;
     const thin = 1 - 0.42 * open;

@@ -21,18 +21,19 @@ interface Places {
 const HEAD = {
   wide: {
     closed: new Vector3(0, -1.4, -3.6),
-    smile: new Vector3(0, -2, -2.3),
+    smile: new Vector3(0, -1.85, -0.9),
     open: new Vector3(0, -1.8, -4.8),
   },
-  /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. */
+  /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. The head stands
+   * a little to the right, since messages stand at its left. */
   low: {
-    closed: new Vector3(0, -1.4, -3),
-    smile: new Vector3(0, -2.45, -0.9),
-    open: new Vector3(0, -2.3, -3.7),
+    closed: new Vector3(0.7, -1.4, -3),
+    smile: new Vector3(0.7, -2.15, -0.3),
+    open: new Vector3(0.7, -2.3, -3.7),
   },
   narrow: {
     closed: new Vector3(0, -4.2, -10.5),
-    smile: new Vector3(0, -2.3, -2.8),
+    smile: new Vector3(0, -2.3, -1.8),
     open: new Vector3(0, -1.4, -0.6),
   },
 } as const satisfies Record<string, Places>;
