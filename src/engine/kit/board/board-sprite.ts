@@ -39,6 +39,8 @@ export interface BoardSpriteOptions {
   readonly tint?: ColorRepresentation;
   /** Colour of the ring under the figure. Without it the figure never has a ring. */
   readonly ring?: ColorRepresentation;
+  /** How much nearer to the viewer than its place the figure stands. */
+  readonly forward?: number;
   /** An emoji or a short text over the figure's head. */
   readonly badge?: string;
   /** False for figures that are no pieces, so that no sign tells their kind. */
@@ -54,6 +56,7 @@ export class BoardSprite extends Billboard {
   private readonly typeIcon = new PieceTypeIcon(this);
   /** Whether the figure may ever have a ring. */
   private readonly ringable: boolean;
+  private readonly forward: number;
 
   constructor(
     public sheet: string,
@@ -65,6 +68,7 @@ export class BoardSprite extends Billboard {
     const line = sheet.endsWith("_escuro") ? "#fff3d6" : "#2b1a12";
     addSpriteOutline(this.mesh.material, line, SHEET_SIZE, () => boardPrefs().outline);
     this.ringable = options.ring !== undefined;
+    this.forward = options.forward ?? 0;
     if (options.ring !== undefined) super.setRing(options.ring);
     if (options.tint !== undefined) this.setTint(options.tint);
     if (options.badge) this.setBadge(options.badge);
@@ -84,11 +88,6 @@ export class BoardSprite extends Billboard {
   /** Whether the figure covers this place of its frame. The rest is air. */
   covers({ x, y }: Vector2): boolean {
     return figureCovers(this.sheet, this.row, x, y);
-  }
-
-  /** How much nearer to the viewer than its place the figure stands. */
-  protected get forward(): number {
-    return 0;
   }
 
   /** The sound that the figure makes when it is struck. */
@@ -161,8 +160,7 @@ export class BoardSprite extends Billboard {
    * cover its face. */
   protected placeBadge(badge: Sprite): void {
     const above = this.height * this.top + ABOVE_HEAD;
-    badge.position.set(0, above, 0).applyQuaternion(this.mesh.quaternion);
-    badge.position.y += this.hop;
+    badge.position.set(0, above, 0).applyQuaternion(this.mesh.quaternion).add(this.mesh.position);
   }
 
   private dropBadge(): void {

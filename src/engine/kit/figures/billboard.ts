@@ -110,7 +110,7 @@ export class Billboard {
   /** A figure whose animation is missing in `anims` stands idle. */
   constructor(
     sheet: Texture,
-    readonly height: number,
+    height: number,
     private readonly anims: Anims,
     private readonly footing = boardFooting(height),
   ) {
@@ -123,7 +123,7 @@ export class Billboard {
       forceSinglePass: true,
     });
     this.mesh = new Mesh(quad(footing.sink), material);
-    this.mesh.scale.setScalar(height);
+    this.height = height;
     this.mesh.renderOrder = 2;
     this.ground = new Mesh(
       ground(footing, false),
@@ -132,6 +132,15 @@ export class Billboard {
     this.parts.push(this.ground, this.mesh);
     this.root.add(...this.parts);
     joinCrowds(this);
+  }
+
+  /** Height in world units. */
+  get height(): number {
+    return this.mesh.scale.y;
+  }
+
+  set height(height: number) {
+    this.mesh.scale.setScalar(height);
   }
 
   get anim(): FigureAnim {

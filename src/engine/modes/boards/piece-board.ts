@@ -40,11 +40,7 @@ export class PieceView extends BoardSprite {
     readonly side: number,
     options: BoardSpriteOptions & { readonly ring: ColorRepresentation },
   ) {
-    super(sheet, options);
-  }
-
-  protected override get forward(): number {
-    return FORWARD;
+    super(sheet, { ...options, forward: FORWARD });
   }
 
   /** Puts the badge beside the piece's feet. Above its head it would hide the piece behind. */
@@ -224,7 +220,7 @@ export class PieceBoard {
   private promote(piece: PieceView, sheet: string): void {
     piece.setSheet(sheet);
     // Only pawns are larger than the others.
-    piece.pickMesh.scale.setScalar(this.cfg.pieceHeight);
+    piece.height = this.cfg.pieceHeight;
     this.scene.host.burst(above(piece.root.position, 0.8), GOLD, 30);
     this.scene.snd("chess_promote", "crystal");
   }

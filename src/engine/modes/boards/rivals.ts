@@ -38,11 +38,7 @@ class Rival extends BoardSprite {
     ring: ColorRepresentation,
     tint?: ColorRepresentation,
   ) {
-    super(sheet, { h: HEIGHT, ring, sign: false, ...(tint && { tint }) });
-  }
-
-  protected override get forward(): number {
-    return FORWARD;
+    super(sheet, { h: HEIGHT, forward: FORWARD, ring, sign: false, ...(tint && { tint }) });
   }
 }
 

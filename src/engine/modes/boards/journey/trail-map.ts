@@ -3,7 +3,7 @@
 import { type CanvasTexture, Sprite, SpriteMaterial, Vector3 } from "three";
 import { damp } from "../../../core/maths";
 import { yawToward } from "../../../kit/board/board-camera";
-import { BoardSprite } from "../../../kit/board/board-sprite";
+import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
 import { windowBox } from "../../../ui/window-box";
 import { freeSpace, type Space } from "../free-space";
@@ -27,18 +27,6 @@ const PANELS = ".jr-bar, .jr-next, .chess-tools";
 /** The card of a stop and the ribbon that stands out above it. */
 const CARD = ".bg-stop, .bg-stop > h2";
 const SETTLE_SECONDS = 0.4;
-
-class NextFigure extends BoardSprite {
-  protected override get forward(): number {
-    return FORWARD;
-  }
-
-  protected override placeBadge(badge: Sprite): void {
-    super.placeBadge(badge);
-    badge.position.x += this.mesh.position.x;
-    badge.position.z += this.mesh.position.z;
-  }
-}
 
 export class TrailMap {
   private readonly trail: Trail;
@@ -87,8 +75,8 @@ export class TrailMap {
       }
       const h = height * scale;
       const badge = STOP_KINDS[kind].icon;
-      const look = { h, badge, sign: false, ...(tint && { tint }) } as const;
-      const figure = i === here ? figures.keep(new NextFigure(sheet, look)) : figures.add(sheet, look);
+      const forward = i === here ? FORWARD : 0;
+      const figure = figures.add(sheet, { h, badge, forward, sign: false, ...(tint && { tint }) });
       figure.root.position.copy(above(place, ON_DISC));
       this.npcs.set(i, figure);
     });

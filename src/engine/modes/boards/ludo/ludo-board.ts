@@ -35,11 +35,7 @@ export class TokenView extends BoardSprite {
     readonly piece: number,
     options: BoardSpriteOptions,
   ) {
-    super(seatSheet(seat), options);
-  }
-
-  protected override get forward(): number {
-    return FORWARD;
+    super(seatSheet(seat), { ...options, forward: FORWARD });
   }
 }
 
