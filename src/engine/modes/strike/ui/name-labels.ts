@@ -6,25 +6,31 @@ import { icon } from "../../../kit/cards/pieces";
 import type { ScreenPlaces } from "../../../kit/screen-places";
 import { makeDiv } from "../../../ui/pieces";
 
-interface Label {
+interface Label extends Area {
   readonly el: HTMLElement;
   readonly bar: HTMLElement;
   text: string;
   colour: string;
   hp: number;
   carries: boolean;
+  /** The name of a beaten agent is below its place, every other label above. */
   beaten: boolean;
-  /** Whether the label is below its place, not above it. */
-  below: boolean;
   shown: boolean;
   /** Whether the label is needed in this frame and covers no other. */
   wanted: boolean;
   measured: boolean;
-  width: number;
-  height: number;
-  /** The middle of the label. */
+}
+
+/** The part of the picture that a label or a figure takes up. `x` and `y` are its middle. */
+interface Area {
   x: number;
   y: number;
+  width: number;
+  height: number;
+}
+
+interface FigureArea extends Area {
+  id: number;
 }
 
 /** Distance from the window's sides in pixels. It is negative, so labels may be partly outside. */
@@ -40,8 +46,9 @@ const edge = { x: 0, y: 0 };
 export class NameLabels {
   /** The labels by the agents' numbers. */
   private readonly labels: Label[] = [];
-  /** The square that the player's own figure takes up, by its middle. Names keep off it. */
-  private readonly player = { x: 0, y: 0, size: 0 };
+  /** Where figures are that no other agent's name may cover. The first `figureCount` are those of this frame. */
+  private readonly figures: FigureArea[] = [];
+  private figureCount = 0;
 
   constructor(
     private readonly el: HTMLElement,
@@ -53,32 +60,34 @@ export class NameLabels {
     return this.labels[id]?.shown ?? false;
   }
 
-  /** Tells where the player's figure is, before any label is added: its middle, and a place at its side. */
-  keepOff(middle: Vector3, side: Vector3): void {
+  /** Tells where an agent's figure is, before any label is added: its middle, and a place beside its head. */
+  keepOff(id: number, middle: Vector3, corner: Vector3): void {
+    if (this.figureCount === this.figures.length)
+      this.figures.push({ id: 0, x: 0, y: 0, width: 0, height: 0 });
+    const figure = this.figures[this.figureCount++];
     this.places.find(middle.x, middle.y, middle.z, place);
-    this.places.find(side.x, side.y, side.z, edge);
-    this.player.x = place.x;
-    this.player.y = place.y;
-    this.player.size = 2 * Math.abs(edge.x - place.x);
+    this.places.find(corner.x, corner.y, corner.z, edge);
+    figure.id = id;
+    figure.x = place.x;
+    figure.y = place.y;
+    figure.width = 2 * Math.abs(edge.x - place.x);
+    figure.height = 2 * Math.abs(edge.y - place.y);
   }
 
   // Labels are added again in each frame, the nearest first. A name that would cover an earlier one is left out.
 
-  /** Adds the name of an ally. It is above his head, or at his feet where it would cover the player's figure.
-   * `carries` tells whether he has the cheesebomb. */
-  addFriend(id: number, head: Vector3, feet: Vector3, name: string, colour: string, carries: boolean): void {
-    const label = this.fill(id, name, colour, 0, carries, false);
-    const below = this.coversPlayer(label, head);
-    this.add(label, below ? feet : head, below);
+  /** Adds the name of an ally above his head. `carries` tells whether he has the cheesebomb. */
+  addFriend(id: number, head: Vector3, name: string, colour: string, carries: boolean): void {
+    this.add(id, this.fill(id, name, colour, 0, carries, false), head);
   }
 
   addEnemy(id: number, at: Vector3, colour: string, hp: number): void {
-    this.add(this.fill(id, "", colour, Math.max(0, Math.round(hp)), false, false), at);
+    this.add(id, this.fill(id, "", colour, Math.max(0, Math.round(hp)), false, false), at);
   }
 
   /** Adds the name of a beaten agent. The middle of its upper edge is at this place. */
   addBeaten(id: number, at: Vector3, name: string, colour: string): void {
-    this.add(this.fill(id, name, colour, 0, false, true), at);
+    this.add(id, this.fill(id, name, colour, 0, false, true), at);
   }
 
   /** Call it after the last label of a frame. It hides the labels that weren't added. */
@@ -91,13 +100,10 @@ export class NameLabels {
       }
       label.wanted = false;
     }
+    this.figureCount = 0;
   }
 
-  private add(label: Label, { x, y, z }: Vector3, below = label.beaten): void {
-    if (label.below !== below) {
-      label.below = below;
-      label.el.classList.toggle("below", below);
-    }
+  private add(id: number, label: Label, { x, y, z }: Vector3): void {
     // Measuring is free for what the page has drawn already.
     if (label.shown && !label.measured) {
       label.measured = true;
@@ -106,34 +112,17 @@ export class NameLabels {
     }
     this.places.find(x, y, z, place);
     label.x = place.x;
-    label.y = place.y + (below ? 0.5 : -0.5) * label.height;
-    if (label.text && this.covers(label)) return;
+    label.y = place.y + (label.beaten ? 0.5 : -0.5) * label.height;
+    if (label.text && this.covers(id, label)) return;
     label.wanted = true;
     this.places.pin(label.el, x, y, z, OUTSIDE, OUTSIDE);
   }
 
-  private coversPlayer({ below, height, width }: Label, { x, y, z }: Vector3): boolean {
-    const { player } = this;
-    if (player.size === 0) return false;
-    this.places.find(x, y, z, place);
-    // A name at somebody's feet stays there until there is more room above him. It would jump up and down otherwise.
-    const share = (below ? APART : 1) / 2;
-    return (
-      Math.abs(place.x - player.x) < share * (player.size + width) &&
-      Math.abs(place.y - height / 2 - player.y) < share * (player.size + height)
-    );
-  }
-
-  private covers(label: Label): boolean {
+  private covers(id: number, label: Label): boolean {
     const share = (label.shown ? TOUCHING : APART) / 2;
-    for (const other of this.labels) {
-      if (
-        other.wanted &&
-        Math.abs(other.x - label.x) < share * (other.width + label.width) &&
-        Math.abs(other.y - label.y) < share * (other.height + label.height)
-      )
-        return true;
-    }
+    for (const other of this.labels) if (other.wanted && meet(label, other, share)) return true;
+    for (let i = 0; i < this.figureCount; i++)
+      if (this.figures[i].id !== id && meet(label, this.figures[i], share)) return true;
     return false;
   }
 
@@ -151,7 +140,6 @@ export class NameLabels {
       hp: Number.NaN,
       carries: false,
       beaten: false,
-      below: false,
       shown: false,
       wanted: false,
       measured: false,
@@ -196,4 +184,11 @@ export class NameLabels {
     el.classList.toggle("beaten", beaten);
     return label;
   }
+}
+
+/** Whether the middles of two areas are nearer than this share of their sizes. */
+function meet(a: Area, b: Area, share: number): boolean {
+  return (
+    Math.abs(a.x - b.x) < share * (a.width + b.width) && Math.abs(a.y - b.y) < share * (a.height + b.height)
+  );
 }

@@ -1,11 +1,13 @@
 // One agent as the player sees it: the animal with its band and weapon, its outline, and the badge that it leaves.
-import { type Group, Object3D, type Sprite, type Vector3 } from "three";
+import { Group, Object3D, type Sprite, type Vector3 } from "three";
+import { damp, wrapAngle } from "../../../core/maths";
 import { BlockChar } from "../../../kit/figures/block-char";
 import type { Actor } from "../../../kit/figures/char-troupe";
 import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { AgentPlaces } from "./agent-places";
 import { OUTLINE_MATERIALS } from "./outlines";
+import type { Stance } from "./stance";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 import { type HeldId, muzzleAt } from "./weapon-models";
 import type { Holder } from "./weapon-rack";
@@ -20,9 +22,18 @@ export interface AgentSight {
   readonly throughWalls: boolean;
   /** Below 1 the figure is see-through, since it is between the camera and what the camera shows. */
   readonly opacity: number;
+  /** Direction of the camera round the vertical axis, in radians. */
+  readonly cameraYaw: number;
+  /** Angle by which the figure leans sideways, so that it looks upright at the picture's sides too. */
+  readonly lean: number;
+  /** Whether the figure turns to the camera while it stands still. */
+  readonly greets: boolean;
 }
 
 const RUNS_FROM = 0.4;
+const GREETING_RATE = 6;
+/** Angle between the camera and where a greeting figure looks. */
+const GREETING_YAW = 0.5;
 const EASY_RUN = 4;
 const KNEELING = 1;
 const RISING = 2;
@@ -50,6 +61,10 @@ export class AgentFigure implements Holder {
   readonly actor: Actor;
   readonly teamColour: string;
   private readonly char: BlockChar;
+  /** Holds the figure and faces the camera, so that the figure can be stretched in the camera's directions. */
+  private readonly stand = new Group();
+  /** How far the figure has turned to the camera, from 0 to 1. */
+  private greeting = 0;
   private badge: Sprite | null = null;
   /** Whether the player has seen the agent fall. */
   private fallSeen = false;
@@ -59,9 +74,9 @@ export class AgentFigure implements Holder {
     readonly agent: StrikeAgent,
     human: StrikeAgent,
     height: number,
-    /** Whether the player's own figure has an outline. Over the shoulder it needs none, and the outline would cover
+    /** Null when the camera is behind the player's shoulder. His own figure has no outline then, since that would cover
      * the view. */
-    outlinesHuman: boolean,
+    stance: Stance | null,
   ) {
     const ally = agent.team === human.team;
     this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
@@ -72,7 +87,7 @@ export class AgentFigure implements Holder {
       band: this.teamColour,
       outline:
         agent === human
-          ? outlinesHuman
+          ? stance
             ? OUTLINE_MATERIALS.own
             : null
           : OUTLINE_MATERIALS[ally ? "ally" : "enemy"],
@@ -80,7 +95,8 @@ export class AgentFigure implements Holder {
       shines: false,
       opacity: 1,
     };
-    root.add(this.char.root);
+    if (stance) this.stand.scale.set(...stance);
+    root.add(this.stand.add(this.char.root));
   }
 
   fall(seen: boolean): void {
@@ -99,6 +115,12 @@ export class AgentFigure implements Holder {
     return this.grip.localToWorld(into.set(...muzzleAt(this.held)));
   }
 
+  /** Writes the place this far above the feet of a figure that stands. */
+  findOver(into: Vector3, above: number): Vector3 {
+    const { position, rotation } = this.stand;
+    return into.set(0, above, 0).applyEuler(rotation).add(position);
+  }
+
   /** Writes the place of the agent's badge. False when there is none. */
   findBadge(into: Vector3): boolean {
     if (!this.badge?.visible) return false;
@@ -108,6 +130,7 @@ export class AgentFigure implements Holder {
 
   dispose(): void {
     this.char.dispose();
+    this.stand.removeFromParent();
     if (this.badge) disposeTombstone(this.badge);
   }
 
@@ -115,17 +138,20 @@ export class AgentFigure implements Holder {
     dt: number,
     time: number,
     places: AgentPlaces,
-    { inTheWay, opacity, revealed, throughWalls }: AgentSight,
+    { cameraYaw, greets, inTheWay, lean, opacity, revealed, throughWalls }: AgentSight,
   ): void {
     const { agent, char } = this;
     this.deadT = 0;
     if (this.badge) this.badge.visible = false;
+    places.find(agent, this.stand.position);
+    this.stand.rotation.set(0, cameraYaw, lean);
     this.shown = char.root.visible = revealed && !inTheWay;
     if (!this.shown) return;
     this.actor.shines = throughWalls;
     this.actor.opacity = opacity;
-    places.find(agent, char.root.position);
-    char.face(agent.yaw + Math.PI);
+    this.greeting = damp(this.greeting, greets && agent.speedNow() <= RUNS_FROM ? 1 : 0, GREETING_RATE, dt);
+    const yaw = agent.yaw + Math.PI - cameraYaw;
+    char.face(yaw + this.greeting * wrapAngle((agent.id % 2 ? GREETING_YAW : -GREETING_YAW) - yaw));
     this.pose();
     char.body.scale.y = agent.crouching ? CROUCHED : 1;
     const tinted = calm?.matches || Math.floor(time * BLINKS_PER_SECOND) % 2 === 1;

@@ -5,14 +5,11 @@ import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 import type { NameLabels } from "../ui/name-labels";
 import type { AgentFigure } from "./agent-figure";
-import type { AgentPlaces } from "./agent-places";
 import { isRevealed } from "./match-view";
 import { BADGE_FOOT } from "./tombstone";
 
 /** Height of a name above the head of a figure that is as high as its agent's body. */
 const OVER_HEAD = 0.35;
-/** Height of a name that is at a figure's feet. */
-const UNDER_FEET = -0.4;
 /** Distance up to which enemies and badges have labels, when the camera is behind the shoulder. */
 const FARTHEST = 25;
 /** Places up to this far from the picture's middle count as visible, in halves of its width and height. */
@@ -21,8 +18,8 @@ const MARGIN = 1.1;
 const BEATEN = 1000;
 /** An agent with a label keeps it until another one is nearer by this much. Otherwise labels would flicker. */
 const KEPT = 2;
-/** Distance from the middle of the player's figure to the outside of its ring. */
-const PLAYER_SIDE = 0.9;
+/** Distance from the middle of a figure to its side, and to the outside of the ring round the player's. */
+const SIDE = { other: 0.45, player: 0.8 };
 const NONE = Number.POSITIVE_INFINITY;
 
 interface Ranked {
@@ -33,8 +30,8 @@ interface Ranked {
 
 const screen = new Vector3();
 const up = new Vector3();
-const side = new Vector3();
-const feet = new Vector3();
+const corner = new Vector3();
+const middle = new Vector3();
 
 export class AgentLabels {
   /** All agents by rank. The list is sorted again in each frame and changes little. */
@@ -44,7 +41,6 @@ export class AgentLabels {
 
   constructor(
     private readonly camera: PerspectiveCamera,
-    private readonly places: AgentPlaces,
     private readonly third: boolean,
     /** How much higher the figures are than the bodies that shots can hit. */
     private readonly taller: number,
@@ -56,7 +52,7 @@ export class AgentLabels {
 
   draw(match: StrikeMatch, human: StrikeAgent, labels: NameLabels): void {
     const { ranked } = this;
-    if (!this.third) this.markPlayer(human, labels);
+    if (!this.third) this.markFigures(human, labels);
     for (const each of ranked) {
       each.rank = this.rank(each, match, human);
       if (labels.shows(each.figure.agent.id)) each.rank -= KEPT;
@@ -68,17 +64,23 @@ export class AgentLabels {
       const { alive, hasBomb, hp, id, name, team } = agent;
       if (!alive) labels.addBeaten(id, at, name, teamColour);
       else if (team === human.team) {
-        labels.addFriend(id, at, this.places.find(agent, feet, UNDER_FEET), name, teamColour, hasBomb);
+        labels.addFriend(id, at, name, teamColour, hasBomb);
       } else labels.addEnemy(id, at, teamColour, hp);
     }
     labels.finish();
   }
 
-  /** From above, the player finds himself by his ring, so no name may lie on it. */
-  private markPlayer(human: StrikeAgent, labels: NameLabels): void {
-    const middle = this.places.find(human, feet, human.height / 2);
-    side.setFromMatrixColumn(this.camera.matrixWorld, 0).multiplyScalar(PLAYER_SIDE).add(middle);
-    labels.keepOff(middle, side);
+  /** From above, a name can be over another agent's figure, which would be hard to know then. */
+  private markFigures(human: StrikeAgent, labels: NameLabels): void {
+    for (const { figure } of this.ranked) {
+      const { agent, shown } = figure;
+      if (!shown) continue;
+      const half = (agent.height + this.taller) / 2;
+      figure.findOver(middle, half);
+      corner.setFromMatrixColumn(this.camera.matrixWorld, 0);
+      corner.multiplyScalar(agent === human ? SIDE.player : SIDE.other).add(middle).y += half;
+      labels.keepOff(agent.id, middle, corner);
+    }
   }
 
   /** Finds the label's place and returns its rank. The lowest rank comes first. `NONE` means no label. */
@@ -89,7 +91,7 @@ export class AgentLabels {
       // In Mayhem many agents fall. Names on the ground would hide those who stand behind them.
       if ((this.third && !match.bombMode) || !figure.findBadge(at)) return NONE;
     } else if (agent === human || !isRevealed(match, human, agent)) return NONE;
-    else this.places.find(agent, at, agent.height + this.taller + OVER_HEAD);
+    else figure.findOver(at, agent.height + this.taller + OVER_HEAD);
     const far = at.distanceTo(camera.position);
     const friend = agent.alive && agent.team === human.team;
     if (this.third && !friend && far > FARTHEST) return NONE;

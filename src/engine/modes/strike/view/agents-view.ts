@@ -8,8 +8,9 @@ import type { StrikeMatch } from "../rules/match";
 import { AgentFigure, type AgentSight } from "./agent-figure";
 import { AgentLabels } from "./agent-labels";
 import type { AgentPlaces } from "./agent-places";
-import { isRevealed } from "./match-view";
+import { isRevealed, type MatchView } from "./match-view";
 import { OUTLINE_MATERIALS } from "./outlines";
+import type { Stance } from "./stance";
 import { WeaponRack } from "./weapon-rack";
 
 /** Distance from which friends show through everything. */
@@ -24,6 +25,7 @@ const ABOVE_GROUND = 0.04;
 
 const chest = new Vector3();
 const eye = new Vector3();
+const inCamera = new Vector3();
 
 interface Shown {
   readonly match: StrikeMatch;
@@ -39,6 +41,7 @@ export class AgentsView {
     new RingGeometry(0.54, 0.7, 32).rotateX(-Math.PI / 2),
     new MeshBasicMaterial({ color: "#ffe14a" }),
   );
+  private readonly third: boolean;
   private troupe: CharTroupe | null = null;
   private rack: WeaponRack | null = null;
   /** What a figure needs to know in this frame. It is written again for each figure. */
@@ -47,6 +50,9 @@ export class AgentsView {
     inTheWay: false,
     throughWalls: false,
     opacity: 1,
+    cameraYaw: 0,
+    lean: 0,
+    greets: false,
   };
   private readonly from = [0, 0, 0] as Vec3;
   private readonly to = [0, 0, 0] as Vec3;
@@ -55,16 +61,17 @@ export class AgentsView {
     private readonly camera: PerspectiveCamera,
     private readonly places: AgentPlaces,
     private readonly height: number,
-    /** Whether the camera is behind the shoulder, among the figures. */
-    private readonly third: boolean,
+    /** Null when the camera is behind the shoulder, among the figures. */
+    private readonly stance: Stance | null,
   ) {
-    this.labels = new AgentLabels(camera, places, third, height - AGENT_BODY.h);
+    this.third = stance === null;
+    this.labels = new AgentLabels(camera, this.third, height * (stance?.[1] ?? 1) - AGENT_BODY.h);
   }
 
   start({ human, match }: Shown): void {
     this.clear();
     for (const agent of match.agents)
-      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height, !this.third));
+      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height, this.stance));
     const figures = [...this.figures.values()];
     this.troupe = new CharTroupe(
       figures.map(({ actor }) => actor),
@@ -80,15 +87,18 @@ export class AgentsView {
     return this.figures.get(agent);
   }
 
-  update(dt: number, shown: Shown, hidesHuman: boolean): void {
+  update(dt: number, shown: Shown, { hidesHuman, yaw }: MatchView): void {
     const { human, match } = shown;
     const { ring, sight } = this;
+    sight.cameraYaw = yaw;
     ring.visible = human.alive;
     this.places.find(human, ring.position, ABOVE_GROUND);
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
       const far = chest.distanceTo(this.camera.position);
+      sight.lean = this.third ? 0 : this.leanAt(chest);
+      sight.greets = !this.third && ally && match.bombMode && match.phase === "buy";
       // While the player aims, his own figure is beside the line of sight and may stay.
       sight.opacity = this.third && agent === human && !agent.aiming ? opacityAt(far) : 1;
       sight.revealed = isRevealed(match, human, agent);
@@ -111,6 +121,15 @@ export class AgentsView {
     this.clear();
     this.ring.geometry.dispose();
     this.ring.material.dispose();
+  }
+
+  /** The camera looks down, so that what stands at the picture's sides seems to fall outwards. Gives the angle that makes
+   * up for it. */
+  private leanAt(place: Vector3): number {
+    const { matrixWorld, matrixWorldInverse } = this.camera;
+    const down = matrixWorld.elements[9];
+    inCamera.copy(place).applyMatrix4(matrixWorldInverse);
+    return Math.atan((-inCamera.x / inCamera.z) * down);
   }
 
   /** Whether the friend whose chest is at `chest` is hard to see. */

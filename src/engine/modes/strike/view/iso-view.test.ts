@@ -14,7 +14,7 @@ function lookFrom(x: number, y: number) {
   const camera = new PerspectiveCamera(40, 1, 0.05, 400);
   const pointer = { x, y, width: 100, height: 100 };
   const view = new IsoView({
-    cfg: { isoDistance: 22, isoElevation: 58, isoFov: 40 },
+    cfg: { isoDistance: 22, isoElevation: 58, isoFov: 40, charHeight: 1.5 },
     match: { agents: [human, enemy], phase: "live", bombMode: true },
     focus: new Vector3(),
     places: new AgentPlaces(),
@@ -47,9 +47,12 @@ test("forward means up on the screen, wherever the mouse makes the figure look",
   }
 });
 
-test("the mouse aims at the chest of a visible enemy, or else at what lies behind it", () => {
+test.each([
+  ["hitbox", 4, 1.9, -3],
+  ["drawn ears", 3.75, 3.1, -3.25],
+] as const)("the mouse on an enemy's %s aims at his chest, or else at what lies behind it", (_, x, y, z) => {
   const { camera, enemy, human, pointer, view } = lookFrom(50, 50);
-  const head = new Vector3(4, 1.9, -3).project(camera);
+  const head = new Vector3(x, y, z).project(camera);
   pointer.x = 50 * (head.x + 1);
   pointer.y = 50 * (1 - head.y);
   const chest = new Vector3(4, 0.5 + 0.8, -3).sub(new Vector3(0, 0.5 + human.eyeH, 0)).normalize();

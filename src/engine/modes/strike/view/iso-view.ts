@@ -7,6 +7,7 @@ import type { AgentCommand, StrikeAgent } from "../rules/agent";
 import { rayBoxEntry } from "../rules/arena";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { followed, isRevealed, type MatchSight, type MatchView } from "./match-view";
+import { stanceBelow } from "./stance";
 
 const QUARTER = Math.PI / 2;
 const DIAGONAL = Math.PI / 4;
@@ -40,7 +41,13 @@ export class IsoView implements MatchView {
   private readonly ray: Vec3 = [0, 0, 0];
   private readonly aimDir: Vec3 = [0, 0, 0];
 
-  constructor(private readonly sight: MatchSight) {}
+  /** Height of the figures as they are drawn. */
+  private readonly figureHeight: number;
+
+  constructor(private readonly sight: MatchSight) {
+    const { charHeight, isoElevation } = sight.cfg;
+    this.figureHeight = charHeight * stanceBelow(isoElevation)[1];
+  }
 
   start({ yaw }: StrikeAgent): void {
     // Without this the picture would glide here from the lobby, across the whole market.
@@ -124,6 +131,8 @@ export class IsoView implements MatchView {
         low[axis] = body.min[axis] - CATCH;
         high[axis] = head.max[axis] + CATCH;
       }
+      // The figures are higher than the bodies that shots can hit, and players point at what they see.
+      high[1] = Math.max(high[1], other.pos[1] + this.figureHeight);
       const entry = rayBoxEntry(this.origin, this.ray, low, high);
       if (entry === null || entry >= least) continue;
       nearest = other;

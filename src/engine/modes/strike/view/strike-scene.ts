@@ -13,8 +13,9 @@ import { MarketDressing } from "./market-dressing";
 import { MarketSky } from "./market-sky";
 import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
-import { calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
+import { aboveUniform, calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
 import { ShotLights } from "./shot-lights";
+import { stanceBelow } from "./stance";
 import { StreetMarket } from "./street-market";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 
@@ -50,7 +51,12 @@ export class StrikeScene {
     const third = cfg.view !== "iso";
     const { beam, flash } = SHOTS[third ? "third" : "iso"];
     this.camera = new PerspectiveCamera(cfg.camFov, 1, NEAR, FAR);
-    this.agents = new AgentsView(this.camera, this.places, cfg.charHeight, third);
+    this.agents = new AgentsView(
+      this.camera,
+      this.places,
+      cfg.charHeight,
+      third ? null : stanceBelow(cfg.isoElevation),
+    );
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);
     this.dressing = new MarketDressing(arena);
@@ -77,6 +83,7 @@ export class StrikeScene {
     this.clear();
     this.badge.visible = false;
     this.agents.start(sight);
+    aboveUniform.value = this.cfg.view === "iso" ? 1 : 0;
   }
 
   showLobby(dt: number, sheet: string): void {
@@ -104,7 +111,7 @@ export class StrikeScene {
     view.place(dt);
     // Names are pinned before the picture is drawn. Without this call they would lag behind it.
     this.camera.updateMatrixWorld();
-    this.agents.update(dt, sight, view.hidesHuman);
+    this.agents.update(dt, sight, view);
   }
 
   /** Draws a fight below the lobby's floor, so that the graphics card is prepared. Otherwise the first shot, explosion
@@ -120,6 +127,7 @@ export class StrikeScene {
 
   /** Removes the figures of the last match or of the market, and brings the level's low houses back. */
   clear(): void {
+    aboveUniform.value = 0;
     this.street?.dispose();
     this.street = null;
     this.lobby.clear();
