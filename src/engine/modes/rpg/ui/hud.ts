@@ -116,7 +116,7 @@ class Orb {
     if (now === this.now && most === this.most) return;
     this.now = now;
     this.most = most;
-    this.label.textContent = `${now}/\u200b${most}`;
+    setMarkup(this.label, html`${now}<small>/${most}</small>`);
   }
 
   setAlert(on: boolean): void {
