@@ -18,9 +18,9 @@ import {
   type Spot,
 } from "./view/layout";
 
-/** What the line of control hints shows in a battle. */
+/** What the line of control hints shows in a battle. The style sheet draws a mouse before the one without a key. */
 export const HINTS: readonly Hint[] = [
-  { press: [], text: "Pôr a laje: com o mouse" },
+  { press: [], text: "Pôr laje" },
   { press: ["ArrowLeft", "ArrowRight"], text: "Escolher laje" },
   { press: ["Space"], text: "Comprar laje" },
 ];

@@ -203,7 +203,9 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   protected get hints() {
     const device = this.host.device();
-    if (this.state.phase !== "play" || device === "touch") return null;
+    const { moves, myTurn, phase } = this.state;
+    // The button that draws a slab takes the hints' room.
+    if (phase !== "play" || device === "touch" || (myTurn && moves.length === 0)) return null;
     return device === "pad" ? NEEDS_POINTER : HINTS;
   }
 
@@ -251,7 +253,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     const { board, phase } = this.state;
     this.view.fit(board !== null, phase !== "map" && phase !== "cover");
     const { turned, hintRoom } = this.layout;
-    for (const side of ["top", "width"] as const)
+    for (const side of ["left", "top", "width"] as const)
       this.layer.el.style.setProperty(`--hint-${side}`, String(hintRoom[side]));
     if (turned) this.note.innerHTML = turnNote(phase === "intro").text;
     if (turned === this.layer.el.classList.contains("kp-rotate")) return;

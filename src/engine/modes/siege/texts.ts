@@ -5,12 +5,7 @@ import type { TextEntries } from "../../texts/text-table";
 export const TEXTS: TextEntries = {
   ...POINTER_TEXTS,
   "Escolher laje": { en: "Choose a slab", es: "Elegir losa", fr: "Choisir une dalle", zh: "选择石板" },
-  "Pôr a laje: com o mouse": {
-    en: "Lay the slab: with the mouse",
-    es: "Poner la losa: con el ratón",
-    fr: "Poser la dalle : à la souris",
-    zh: "放石板：用鼠标",
-  },
+  "Pôr laje": { en: "Lay a slab", es: "Poner losa", fr: "Poser une dalle", zh: "放石板" },
   "Comprar laje": { en: "Draw a slab", es: "Robar losa", fr: "Piocher", zh: "抽石板" },
 
   // Bosses and their powers

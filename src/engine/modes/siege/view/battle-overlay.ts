@@ -15,7 +15,7 @@ const BOSS_NAME: TextLook = { size: 7, colour: "#ff9ec7", align: "left", widest:
 const HEALTH: TextLook = { size: 9, colour: "#fff" };
 const RATS: TextLook = { size: 7, colour: "#fff", align: "left", widest: 26 };
 const BONUS: TextLook = { size: 7, colour: "#c9f2f4", align: "left" };
-const HAND_COUNT: TextLook = { size: 7, colour: "#fff", align: "right" };
+const HAND_COUNT: TextLook = { size: 9, colour: "#fff", align: "right" };
 
 const siegeTitle = new Phrase((n) => translate("CERCO {n}", { n }));
 const roundTitle = new Phrase((n) => translate("RODADA {n}", { n }));
@@ -25,6 +25,7 @@ const shield = new Phrase((n) => String(n));
 const flag = new Phrase((n) => `+${n}`);
 const handCount = new Phrase((n) => String(n));
 const MOST_BACKS = 10;
+const BACK_STEP = 5;
 
 export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
   const { layout, letters, playback, stage } = scene;
@@ -59,9 +60,22 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
     letters.write(flag.of(battle.flag), 145, y + 2, BONUS);
   }
 
-  const backs = Math.min(MOST_BACKS, hands[BOSS].length);
-  for (let i = 0; i < backs; i++) stage.resized("back", 206 - 5 * i, 30, 8, 8);
-  letters.write(handCount.of(hands[BOSS].length), 198 - 5 * backs, 34, HAND_COUNT);
+  drawBossHand(scene, hands[BOSS].length);
+}
+
+/** Draws how many slabs the boss holds: their number and their backs, on a board that hangs from his health bar. */
+function drawBossHand({ letters, stage }: Scene, slabs: number): void {
+  const backs = Math.min(MOST_BACKS, slabs);
+  const left = 210 - BACK_STEP * backs;
+  const digits = slabs < 10 ? 9 : 14;
+  stage.rect("#1d1430", left - digits - 2, 26, 212 - left + digits, 14);
+  for (let i = 0; i < backs; i++) {
+    const x = left + BACK_STEP * i;
+    stage.rect("#2f6fd0", x, 28, 4, 9);
+    stage.rect("#6fb4ff", x, 28, 4, 1);
+    stage.rect(GOLD, x + 1, 31, 2, 3);
+  }
+  letters.write(handCount.of(slabs), left - 2, 32.5, HAND_COUNT);
 }
 
 const inCapitals = new Map<string, string>();

@@ -38,11 +38,6 @@ export class Brush {
     if (image) this.context.drawImage(image, x, y);
   }
 
-  resized(key: string, x: number, y: number, w: number, h: number): void {
-    const image = SIEGE_PICTURES.image(key);
-    if (image) this.context.drawImage(image, x, y, w, h);
-  }
-
   /** Draws one cell of a sheet of square cells. */
   frame(sheet: string, column: number, row: number, size: number, x: number, y: number, scale = 1): void {
     const image = SIEGE_PICTURES.image(sheet);

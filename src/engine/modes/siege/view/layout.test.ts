@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SHELF, SiegeLayout, uprightHand } from "./layout";
+import { SiegeLayout, uprightHand } from "./layout";
 
 /** How far a selected slab is raised, with the outlines of both slabs, at scale 1. */
 const RAISED = 7;
@@ -38,15 +38,17 @@ test.each([
 test("beside a battle, slabs stand on the shelf, and none covers another, not even a raised one", () => {
   const layout = new SiegeLayout();
   layout.fit({ width: 1280, height: 800, ratio: 1, top: 0, bottom: 0 }, true);
-  const left = layout.panelX + SHELF.x;
+  const { shelf } = layout;
   for (let count = 1; count <= 20; count++) {
     const { scale, slabs } = layout.handOf(count);
     expect(slabs).toHaveLength(count);
+    const pixel = 2 * scale * layout.s;
+    expect(pixel).toBeCloseTo(Math.round(pixel));
     for (const { h, w, x, y } of slabs) {
-      expect(x).toBeGreaterThanOrEqual(left);
-      expect(x + w).toBeLessThanOrEqual(left + SHELF.w);
-      expect(y).toBeGreaterThanOrEqual(SHELF.y);
-      expect(y + h).toBeLessThanOrEqual(SHELF.y + SHELF.h);
+      expect(x).toBeGreaterThanOrEqual(shelf.x);
+      expect(x + w).toBeLessThanOrEqual(shelf.x + shelf.w);
+      expect(y).toBeGreaterThanOrEqual(shelf.y);
+      expect(y + h).toBeLessThanOrEqual(shelf.y + shelf.h);
       const over = slabs.filter(
         (other) => other.x < x + w && x < other.x + w && other.y < y + h && y - RAISED * scale < other.y + h,
       );

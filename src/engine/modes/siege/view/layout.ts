@@ -1,11 +1,13 @@
 // Tells where everything stands in the scene, and how the scene fills the window. The scene is small, and its pixels
 // are called logical. y grows downwards.
+import { clamp } from "../../../core/maths";
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { SiegeMode } from "../rules/logic";
 
 export const SIEGE_VIEW_W = 216;
 export const SIEGE_FIELD_H = 314;
-export const SIEGE_SIDE_PANEL_W = 152;
+/** The width of the panel beside a battle, which grows with the window. */
+export const SIDE_PANEL = { least: 152, most: 208 } as const;
 const SIEGE_BOARD_X = 12;
 export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
@@ -22,19 +24,14 @@ const SMALL_SIDE = 520;
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
-/** The part of the side panel on which the slabs stand. It is counted from the panel's left edge. */
-export const SHELF: Readonly<Rect> = { x: 8, y: 29, w: SIEGE_SIDE_PANEL_W - 13, h: 214 };
-/** The scale of up to this number of slabs on the shelf, and how many of them its widest row holds. */
-const SHELF_ROWS = [
-  { most: 6, widest: 3, scale: 2.375 },
-  { most: 12, widest: 4, scale: 1.6875 },
-  { most: Number.POSITIVE_INFINITY, widest: 5, scale: 1.25 },
-] as const;
-/** The upper and the right edge of the two rooms for hints: the lawn left of the board, and the castle's wall. */
-const LAWN_ROOM = { y: 226, right: SIEGE_BOARD_X };
-const WALL_ROOM = { y: 30, right: 72 };
-/** The hints need this much land beside the battle to stand on the lawn. */
-const LEAST_LAWN = 60;
+/** The part of the side panel on which the slabs stand, and its distance from the panel's edges. */
+const SHELF = { y: 29, h: 196, left: 8, right: 5 } as const;
+/** The free room around slabs on the shelf, in pixels of their pictures. A selected slab is raised, and must cover none
+ * above it. */
+const SHELF_GAPS = { column: 4, row: 7, top: 6, foot: 3, side: 3 } as const;
+const LARGEST_ON_SHELF = 3.2;
+/** Where the side panel has room for the hints, or for the button that draws a slab. */
+const SLOT_Y = 253;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -139,20 +136,39 @@ export function uprightHand(count: number, panelH: number): Hand {
   return { scale: 1, slabs: [] };
 }
 
-/** Arranges the hand's slabs in centred rows that fill the shelf beside the battle. */
-function sideHand(count: number, panelX: number): Hand {
-  const { scale, widest } = SHELF_ROWS.find(({ most }) => count <= most)!;
-  const rows = Math.ceil(count / widest);
-  const perRow = Math.ceil(count / rows);
-  const w = SLAB_W * scale;
-  const h = SLAB_H * scale;
-  const stepX = w + 4 * scale;
-  const gap = (SHELF.h - rows * h) / (rows + 1);
+/** Arranges the hand's slabs in centred rows on the shelf beside the battle, as large as it allows. `s` is the number
+ * of screen pixels in a logical one: each pixel of a slab takes a whole or half number of them, so that it stays crisp. */
+function sideHand(count: number, shelf: Readonly<Rect>, s: number): Hand {
+  const { column, foot, row, side, top } = SHELF_GAPS;
+  const stepX = SLAB_W + column;
+  const stepY = SLAB_H + row;
+  let pixel = Math.max(1, Math.floor(2 * LARGEST_ON_SHELF * s)) / 2;
+  let rows = 1;
+  for (; pixel > 0.5; pixel -= 0.5) {
+    const columns = Math.floor(((shelf.w * s) / pixel - 2 * side + column) / stepX);
+    rows = Math.min(count, Math.floor(((shelf.h * s) / pixel - top - foot + row) / stepY));
+    if (columns * rows >= count) break;
+  }
+  const scale = pixel / s;
+  const perRow = Math.ceil(count / Math.max(1, rows));
+  const lines = Math.ceil(count / perRow);
+  // What is left is spread evenly between the slabs, but they stay together.
+  const spareX = shelf.w / scale - perRow * stepX + column - 2 * side;
+  const spareY = shelf.h / scale - lines * stepY + row - top - foot;
+  const apartX = stepX + Math.min(column, spareX / (perRow + 1));
+  const apartY = stepY + Math.min(row, spareY / (lines + 1));
+  const first = top + (spareY - (lines - 1) * (apartY - stepY)) / 2;
+  const snap = (at: number) => Math.round(at * s) / s;
   const slabs = Array.from({ length: count }, (_, i) => {
-    const row = Math.floor(i / perRow);
-    const inRow = Math.min(perRow, count - row * perRow);
-    const left = SHELF.x + (SHELF.w - (inRow - 1) * stepX - w) / 2;
-    return { x: panelX + left + stepX * (i % perRow), y: SHELF.y + gap + row * (h + gap), w, h };
+    const line = Math.floor(i / perRow);
+    const inRow = Math.min(perRow, count - line * perRow);
+    const left = (shelf.w / scale - (inRow - 1) * apartX - SLAB_W) / 2;
+    return {
+      x: snap(shelf.x + (left + apartX * (i % perRow)) * scale),
+      y: snap(shelf.y + (first + apartY * line) * scale),
+      w: SLAB_W * scale,
+      h: SLAB_H * scale,
+    };
   });
   return { scale, slabs };
 }
@@ -177,8 +193,9 @@ export class SiegeLayout {
   padT = 0;
   padB = 0;
   panelH = 72;
-  /** The left edge of the panel beside the battle. */
+  /** The left edge and the width of the panel beside the battle. */
   panelX = SIEGE_VIEW_W;
+  panelW: number = SIDE_PANEL.least;
   /** The whole window in logical pixels. It is larger than the scene. */
   readonly view: Rect = { x: 0, y: 0, w: 1, h: 1 };
 
@@ -226,12 +243,14 @@ export class SiegeLayout {
   /** Puts the scene in the middle, and a battle at the top. The picture goes on beyond its edges. Map and cover get
    * whole pixels where there is room for at least two screen pixels each. */
   private centre(top: number, room: number): void {
-    const w = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W : 0);
+    const least = SIEGE_VIEW_W + (this.landscape ? SIDE_PANEL.least : 0);
     const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
-    const most = Math.min(this.width / w, room / h);
+    const most = Math.min(this.width / least, room / h);
     this.s = most >= 2 && !this.landscape ? Math.floor(most) : most;
     this.panelH = this.landscape ? SIEGE_FIELD_H : PICTURE_H - SIEGE_FIELD_H;
     // The panel beside a battle ends at the window's right edge. The battle stands in the middle of the rest.
+    this.panelW = clamp(this.width / this.s - SIEGE_VIEW_W, SIDE_PANEL.least, SIDE_PANEL.most);
+    const w = SIEGE_VIEW_W + (this.landscape ? this.panelW : 0);
     const beside = Math.max(0, (this.width / this.s - w) / 2);
     this.panelX = SIEGE_VIEW_W + beside;
     this.ox = Math.round(beside * this.s);
@@ -252,12 +271,20 @@ export class SiegeLayout {
     return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
   }
 
-  /** The room for hints at the window's left edge, in window pixels. Where the lawn is too narrow for them, it is over
-   * the castle's wall. */
-  get hintRoom(): { readonly top: number; readonly width: number } {
-    const { ox, oy, ratio, s } = this;
-    const { right, y } = ox >= LEAST_LAWN * s ? LAWN_ROOM : WALL_ROOM;
-    return { top: (oy + y * s) / ratio, width: (ox + right * s) / ratio };
+  /** The tray on the panel beside the battle. */
+  get shelf(): Readonly<Rect> {
+    const { h, left, right, y } = SHELF;
+    return { x: this.panelX + left, y, w: this.panelW - left - right, h };
+  }
+
+  /** The room for hints on the panel beside the battle, in window pixels. */
+  get hintRoom(): { readonly left: number; readonly top: number; readonly width: number } {
+    const { ox, oy, ratio, s, shelf } = this;
+    return {
+      left: (ox + shelf.x * s) / ratio,
+      top: (oy + SLOT_Y * s) / ratio,
+      width: (shelf.w * s) / ratio,
+    };
   }
 
   /** Turns a length in window pixels into logical pixels. */
@@ -277,7 +304,7 @@ export class SiegeLayout {
   /** The place of the button that draws from the pile, or passes. */
   get button(): Readonly<Rect> {
     return this.landscape
-      ? { x: this.panelX + 8, y: 264, w: SIEGE_SIDE_PANEL_W - 16, h: 18 }
+      ? { x: this.shelf.x, y: SLOT_Y + 2, w: this.shelf.w, h: 18 }
       : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
 
@@ -287,7 +314,7 @@ export class SiegeLayout {
   }
 
   private makeHand(count: number): Hand {
-    return this.landscape ? sideHand(count, this.panelX) : uprightHand(count, this.panelH);
+    return this.landscape ? sideHand(count, this.shelf, this.s) : uprightHand(count, this.panelH);
   }
 }
 

@@ -4,7 +4,7 @@ import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
 import type { Brush } from "./brush";
-import { SHELF, SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
+import { SIDE_PANEL, SIEGE_FIELD_H, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { CRESTS } from "./pictures";
@@ -28,13 +28,18 @@ const looks = (size: number, widest: number) => ({
   boss: { size, colour: PINK, widest } as TextLook,
 });
 const STATUS = looks(7, 206);
-const SIDE_STATUS = looks(9, SIEGE_SIDE_PANEL_W - 24);
+const SIDE_STATUS = looks(9, SIDE_PANEL.least - 24);
 const LABEL: TextLook = { size: 7, colour: CREAM, align: "left" };
 const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };
 const SIDE_PILE_COUNT: TextLook = { size: 8, colour: CREAM, align: "right", widest: 62 };
 const BUTTON: TextLook = { size: 9, colour: "#fff", widest: 72 };
 const WORTH: TextLook = { size: 7, colour: "#fff", align: "left" };
 const SIDE_WORTH: TextLook = { size: 8, colour: "#fff" };
+
+/** The middle of the status line on the panel beside the battle. */
+const SIDE_STATUS_Y = 14.5;
+/** The middle of the row with the road ends and the pile, on the panel beside the battle. */
+const SIDE_ROW_Y = 240;
 
 const DIGITS = ["0", "1", "2", "3", "4", "5", "6"];
 const pileCount = new Phrase((n) => `×${n}`);
@@ -72,13 +77,13 @@ function drawTray(screen: Brush, x: number, y: number, w: number, h: number): vo
 }
 
 /** Draws a board of planks from the window's top to its foot, with a shelf for the slabs. */
-function drawSidePanel({ panelX: x, view }: SiegeLayout, screen: Brush): void {
-  const w = SIEGE_SIDE_PANEL_W + 1;
+function drawSidePanel({ panelW, panelX: x, shelf, view }: SiegeLayout, screen: Brush): void {
+  const w = panelW + 1;
   screen.rect(WOOD, x, view.y, w, view.h);
   for (let at = 23; at < w; at += 23) screen.rect(WOOD_LINE, x + at, view.y, 1, view.h);
   screen.rect(EDGE, x - 2, view.y, 6, view.h);
   screen.rect(WOOD_LIGHT, x - 1, view.y, 3, view.h);
-  drawTray(screen, x + SHELF.x, SHELF.y, SHELF.w, SHELF.h);
+  drawTray(screen, shelf.x, shelf.y, shelf.w, shelf.h);
 }
 
 function statusOf({ state }: Scene, battle: DominoSiegeBattle): string {
@@ -99,9 +104,10 @@ function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
     letters.write(text, SIEGE_VIEW_W / 2, 322, STATUS[whose]);
     return;
   }
-  const x = layout.panelX + SIEGE_SIDE_PANEL_W / 2;
-  let y = 10;
-  for (const line of linesOf(text)) {
+  const x = layout.panelX + layout.panelW / 2;
+  const parts = linesOf(text);
+  let y = SIDE_STATUS_Y - 4.5 * (parts.length - 1);
+  for (const line of parts) {
     letters.write(line, x, y, SIDE_STATUS[whose]);
     y += 9;
   }
@@ -159,7 +165,7 @@ export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiege
 
 function drawEnds({ layout, letters, playback, screen }: Scene): void {
   const x = layout.landscape ? layout.panelX + 10 : 6;
-  const y = layout.landscape ? 254 : layout.rowY + 10;
+  const y = layout.landscape ? SIDE_ROW_Y : layout.rowY + 10;
   letters.write(word("PONTA"), x, y, LABEL);
   let place = x + 28;
   for (const { end } of playback.walkers.list) {
@@ -170,11 +176,11 @@ function drawEnds({ layout, letters, playback, screen }: Scene): void {
 }
 
 function drawPile({ layout, letters, screen }: Scene, { pile }: DominoSiegeBattle): void {
-  const { landscape, panelX, rowY } = layout;
-  const x = landscape ? panelX + SIEGE_SIDE_PANEL_W - 26 : 88;
-  const y = landscape ? 246 : rowY + 2;
+  const { landscape, panelW, panelX, rowY } = layout;
+  const x = landscape ? panelX + panelW - 26 : 88;
+  const y = landscape ? SIDE_ROW_Y - 8 : rowY + 2;
   for (let i = 0; i < Math.min(3, pile.length); i++) screen.picture("back", x + i, y - 2 * i);
-  if (landscape) letters.write(sidePileCount.of(pile.length), x - 4, 254, SIDE_PILE_COUNT);
+  if (landscape) letters.write(sidePileCount.of(pile.length), x - 4, SIDE_ROW_Y, SIDE_PILE_COUNT);
   else letters.write(pileCount.of(pile.length), 109, rowY + 10, PILE_COUNT);
 }
 
@@ -191,11 +197,11 @@ function drawButton({ layout, letters, screen, state }: Scene, { pile }: DominoS
 
 /** Draws each crest with its worth, which stands below it on the panel beside the battle. */
 function drawLegend({ layout, letters, screen }: Scene): void {
-  const { landscape, panelH, panelX } = layout;
+  const { landscape, panelH, panelW, panelX } = layout;
   for (let value = 0; value < CRESTS.length; value++) {
     const isRubble = value === 0;
     if (landscape) {
-      const middle = panelX + SIEGE_SIDE_PANEL_W / 2 + 20 * (value - 3);
+      const middle = panelX + panelW / 2 + Math.floor((panelW - 12) / CRESTS.length) * (value - 3);
       screen.picture(CRESTS[value], middle - (isRubble ? 7 : 5), 285);
       letters.write(DIGITS[value], middle, 304, SIDE_WORTH);
       continue;

@@ -66,11 +66,11 @@ export class SiegeView {
   private paintAround(mode: SiegeMode): void {
     this.aroundMode = mode;
     const { context } = this.around;
-    const { view } = this.layout;
+    const { fieldRight, view } = this.layout;
     const { width, height } = this.scene.stage.context.canvas;
     Object.assign(context.canvas, { width, height });
     context.translate(-Math.floor(view.x), -Math.floor(view.y));
-    paintSurroundings(this.around, mode, view);
+    paintSurroundings(this.around, mode, view, fieldRight);
   }
 
   draw(): void {

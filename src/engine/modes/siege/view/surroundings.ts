@@ -20,7 +20,7 @@ const PLAIN_WALL = 60;
 /** The rows in which farms and ponds lie on both sides of the battle. */
 const LAND_ROWS = [148, 206, 262] as const;
 const LAND_STEP = 96;
-const LAND_FROM = 46;
+const LAND_FROM = 36;
 
 /** How far a place is outside the battle. It is negative inside. */
 const outside = (x: number) => (x < 0 ? -x : x - SIEGE_VIEW_W);
@@ -32,10 +32,13 @@ const landColumn = (x: number) =>
 const hasLand = (column: number, row: number, atLeft: boolean) =>
   column >= 0 && (column + row + (atLeft ? 1 : 0)) % 2 === 0;
 
+/** How many columns are whole in a strip of land of this width. */
+const columnsIn = (room: number) => Math.floor((room - LAND_FROM - LAND_SIZE.w / 2) / LAND_STEP) + 1;
+
 function drawLand(brush: Brush, left: number, right: number): void {
   for (const atLeft of [true, false]) {
-    const room = atLeft ? -left : right - SIEGE_VIEW_W;
-    for (let column = 0; column * LAND_STEP < room; column++) {
+    const columns = columnsIn(atLeft ? -left : right - SIEGE_VIEW_W);
+    for (let column = 0; column < columns; column++) {
       const far = LAND_FROM + column * LAND_STEP;
       const x = atLeft ? -far : SIEGE_VIEW_W + far;
       LAND_ROWS.forEach((y, row) => {
@@ -47,21 +50,28 @@ function drawLand(brush: Brush, left: number, right: number): void {
   }
 }
 
-function isBuiltOn(x: number, y: number): boolean {
+function isBuiltOn(x: number, y: number, left: number, right: number): boolean {
   const column = landColumn(x);
+  if (column >= columnsIn(x < 0 ? -left : right - SIEGE_VIEW_W)) return false;
   const row = LAND_ROWS.findIndex((middle) => Math.abs(y - middle) < LAND_SIZE.h / 2 + 8);
   if (row < 0 || !hasLand(column, row, x < 0)) return false;
   return Math.abs(outside(x) - LAND_FROM - column * LAND_STEP) < LAND_SIZE.w / 2 + 8;
 }
 
 /** Whether a tree at this place would cover something. */
-function isTaken(x: number, y: number): boolean {
-  if (isBuiltOn(x, y)) return true;
+function isTaken(x: number, y: number, left: number, right: number): boolean {
+  if (isBuiltOn(x, y, left, right)) return true;
   return isCampGround(y - SIEGE_CAMP_Y) || (x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20);
 }
 
-/** Paints everything around a battle into this rectangle of logical pixels. */
-export function paintSurroundings(brush: Brush, mode: SiegeMode, { x, y, w, h }: Rect): void {
+/** Paints everything around a battle into this rectangle of logical pixels. What is to the right of `fieldRight` will be
+ * covered by the panel. */
+export function paintSurroundings(
+  brush: Brush,
+  mode: SiegeMode,
+  { x, y, w, h }: Rect,
+  fieldRight: number,
+): void {
   const left = Math.floor(x);
   const right = Math.ceil(x + w);
   const foot = Math.ceil(y + h);
@@ -88,7 +98,7 @@ export function paintSurroundings(brush: Brush, mode: SiegeMode, { x, y, w, h }:
   for (let top = MEADOW_Y; top < foot; top += GRASS) {
     for (let at = Math.floor(left / GRASS) * GRASS; at < right; at += GRASS) brush.picture("grass", at, top);
   }
-  drawLand(brush, left, right);
-  drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, isTaken);
+  drawLand(brush, left, fieldRight);
+  drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, (at, row) => isTaken(at, row, left, fieldRight));
   drawCampFence(brush, left, right, SIEGE_CAMP_Y);
 }
