@@ -14,8 +14,10 @@ const CLIMB = 3.5;
 /** How fast the camera follows the hero's height. Off a spring it is faster, since he must see where to land. */
 const HEIGHT_RATE = { usual: 4, spring: 10 };
 
-/** An upright window shows more of the way ahead: a wider view, which is tilted up so that the hero is lower in it. */
-const UPRIGHT = { zoom: 0.8, tilt: 9 * DEGREE };
+/** The view is tilted up from the hero. So he is in the lower third, and the way ahead and the sky are above him. */
+const TILT = 8 * DEGREE;
+/** An upright window is narrow, and shows more of the level from farther away. */
+const UPRIGHT_ZOOM = 0.8;
 
 type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
 
@@ -51,7 +53,7 @@ export class ChaseCamera {
    * need. */
   placeCamera(at: Vector3, dt: number, playing: boolean, atOnce = false): number {
     const { back, cam3d, look, run } = this;
-    cam3d.zoom = this.upright ? UPRIGHT.zoom : 1;
+    cam3d.zoom = cam3d.aspect < 1 ? UPRIGHT_ZOOM : 1;
     const { boost, goal, yaw } = run.hero;
     if (playing) this.camYaw = damp(this.camYaw, this.camYawT, 8, dt);
     else {
@@ -69,12 +71,8 @@ export class ChaseCamera {
     else cam3d.position.lerp(look, 1 - Math.exp(-6 * dt));
     // The camera follows the hero with a delay, but keeps its direction.
     cam3d.lookAt(look.copy(cam3d.position).sub(back));
-    if (this.upright) cam3d.rotateX(UPRIGHT.tilt);
+    cam3d.rotateX(TILT);
     return this.camYaw;
-  }
-
-  private get upright(): boolean {
-    return this.cam3d.aspect < 1;
   }
 
   private followsHeight(playing: boolean): boolean {

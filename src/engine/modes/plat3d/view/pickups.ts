@@ -1,14 +1,6 @@
 // Draws coins, hearts and cheeses, which turn and bob in the air. All coins take one drawing call.
-import {
-  type BufferGeometry,
-  Group,
-  InstancedMesh,
-  Matrix4,
-  Mesh,
-  MeshBasicMaterial,
-  type Object3D,
-  SphereGeometry,
-} from "three";
+import { type BufferGeometry, Group, InstancedMesh, Matrix4, Mesh, type Object3D } from "three";
+import { halo } from "../../../world/entities/glow-ball";
 import type { Plat3dCoin, Plat3dPickup } from "../rules/level-objects";
 import type { Plat3dRun } from "../rules/run";
 import { type Parts, VOXEL_LOOK } from "./parts";
@@ -85,15 +77,14 @@ export class PickupsView {
     const { parts } = this;
     const wedge = parts.voxels(cheeseBoxes);
     const ghost = parts.toon({ vertexColors: true, color: "#a0b4ff", transparent: true, opacity: 0.55 });
-    const glow = parts.own(new SphereGeometry(0.55, 12, 8));
-    const light = parts.own(
-      new MeshBasicMaterial({ color: "#fff3a0", transparent: true, opacity: 0.18, depthWrite: false }),
-    );
     return cheeses.map((record, idx) => {
       const cheese = new Mesh(wedge, old.includes(idx) ? ghost : VOXEL_LOOK);
       cheese.scale.setScalar(1.6);
       cheese.castShadow = true;
-      const model = new Group().add(cheese, new Mesh(glow, light));
+      const glow = halo(0.55, "#fff3a0", 0.18);
+      parts.own(glow[0].geometry);
+      parts.own(glow[0].material);
+      const model = new Group().add(cheese, ...glow);
       this.root.add(model);
       return { record, model };
     });
