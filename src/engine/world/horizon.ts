@@ -1,12 +1,11 @@
 // Hills, clouds and small islands behind a level that is seen from the side. That view has no perspective, so far
 // things must be small by themselves, and only a strip round the player's height is in sight.
 import { type BufferGeometry, Euler, Group, Mesh, type Vector3 } from "three";
-import { toonMaterial } from "../assets/art";
 import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import type { Biome } from "../level/level-def";
 import { addIsland } from "./far-islands";
-import { addCloudBank, VoxelBatch } from "./voxels";
+import { addCloudBank, hazyVoxelMaterial, VoxelBatch } from "./voxels";
 
 /** Half the width of the widest view, which is that of the title, in blocks. */
 const HALF_VIEW = 40;
@@ -71,9 +70,6 @@ const HILLS: Readonly<Record<Biome, readonly string[]>> = {
 const STEP = 0.25;
 const SLOPE = 1.25;
 
-/** The material of what has the colour of the air in it already. */
-const MATERIAL = toonMaterial({ vertexColors: true, fog: false });
-
 export class Horizon {
   readonly root = new Group();
   private readonly turn = new Euler();
@@ -84,7 +80,7 @@ export class Horizon {
     private readonly radius: number,
     biome: Biome,
   ) {
-    for (const shape of shapesFor(radius, biome)) this.root.add(new Mesh(shape, MATERIAL));
+    for (const shape of shapesFor(radius, biome)) this.root.add(new Mesh(shape, hazyVoxelMaterial));
   }
 
   /** Puts the layers behind the level and turns them to the camera, also while the world turns. */

@@ -15,7 +15,7 @@ import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { addIsland, addPillar } from "./far-islands";
 import { viewDepth, viewToWorld, viewU } from "./views";
-import { addCloudBank, mergedVoxelMaterial, VoxelBatch } from "./voxels";
+import { addCloudBank, hazyVoxelMaterial, VoxelBatch } from "./voxels";
 
 export const SKY_DISTANCE = 480;
 const SUN_DISTANCE = 470;
@@ -26,12 +26,14 @@ interface LayerSpec {
   /** How much the layer follows the camera. At 1 it seems to stand still. */
   parallax: number;
   scale: number;
+  /** How much the layer has of the air's colour. */
+  haze: number;
 }
 
 const LAYERS: readonly LayerSpec[] = [
-  { distance: 190, parallax: 0.8, scale: 2.4 },
-  { distance: 120, parallax: 0.6, scale: 1.5 },
-  { distance: 70, parallax: 0.4, scale: 0.9 },
+  { distance: 190, parallax: 0.8, scale: 2.4, haze: 0.5 },
+  { distance: 120, parallax: 0.6, scale: 1.5, haze: 0.35 },
+  { distance: 70, parallax: 0.4, scale: 0.9, haze: 0.1 },
 ];
 
 /** As large as the clouds of their layer, far islands would look like walls. */
@@ -155,15 +157,15 @@ let backdrop: { name: string; layers: BufferGeometry[][] } | null = null;
 
 function hangLayers(center: Vector3Like, radius: number): Layer[] {
   const { x, y, z } = center;
-  const { background, trees } = VISUAL_CONFIG;
-  const name = JSON.stringify([x, y, z, radius, background, trees]);
+  const { background, sky, trees } = VISUAL_CONFIG;
+  const name = JSON.stringify([x, y, z, radius, background, sky.fog, trees]);
   if (backdrop?.name !== name) {
     for (const geometry of backdrop?.layers.flat() ?? []) geometry.dispose();
     backdrop = { name, layers: buildBackdrop(center, radius) };
   }
   return backdrop.layers.map((sides, i) => {
     const group = new Group();
-    for (const geometry of sides) group.add(new Mesh(geometry, mergedVoxelMaterial));
+    for (const geometry of sides) group.add(new Mesh(geometry, hazyVoxelMaterial));
     return { group, parallax: LAYERS[i].parallax };
   });
 }
@@ -176,6 +178,7 @@ function buildBackdrop(center: Vector3Like, radius: number): BufferGeometry[][] 
     [0, 1, 2, 3].map((view) => {
       const batch = new VoxelBatch();
       addBackdrop(batch, rng, layer, center, radius, view);
+      batch.fade(VISUAL_CONFIG.sky.fog, layer.haze);
       return batch.faces().geometry();
     }),
   );

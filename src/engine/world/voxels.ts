@@ -33,6 +33,9 @@ const voxelMaterial = toonMaterial({ color: "#ffffff" });
 /** A material for merged boxes, whose colours are stored in the mesh. */
 export const mergedVoxelMaterial = toonMaterial({ vertexColors: true });
 
+/** The same for far scenery, which has the colour of the air in it already. Fog would leave only pale shapes of it. */
+export const hazyVoxelMaterial = toonMaterial({ vertexColors: true, fog: false });
+
 function parsed(color: ColorRepresentation): Color {
   if (color instanceof Color) return color;
   const known = colors.get(color) ?? new Color(color);
