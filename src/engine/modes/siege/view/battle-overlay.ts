@@ -13,7 +13,7 @@ const CAPTION: TextLook = { size: 8, colour: GOLD, align: "left", widest: 120 };
 const ROUND: TextLook = { size: 7, colour: "#fff", align: "right" };
 const BOSS_NAME: TextLook = { size: 7, colour: "#ff9ec7", align: "left", widest: 94 };
 const HEALTH: TextLook = { size: 9, colour: "#fff" };
-const RATS: TextLook = { size: 7, colour: "#fff", align: "left", widest: 26 };
+const RATS: TextLook = { size: 7, colour: "#fff", align: "left", widest: 24 };
 const BONUS: TextLook = { size: 7, colour: "#c9f2f4", align: "left" };
 const HAND_COUNT: TextLook = { size: 9, colour: "#fff", align: "right" };
 

@@ -29,7 +29,8 @@ const looks = (size: number, widest: number) => ({
 });
 const STATUS = looks(7, 206);
 const SIDE_STATUS = looks(9, SIDE_PANEL.least - 24);
-const LABEL: TextLook = { size: 7, colour: CREAM, align: "left" };
+const LABEL: TextLook = { size: 7, colour: CREAM, align: "left", widest: 25 };
+const SIDE_LABEL: TextLook = { size: 8, colour: CREAM, align: "left", widest: 34 };
 const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };
 const SIDE_PILE_COUNT: TextLook = { size: 8, colour: CREAM, align: "right", widest: 62 };
 const BUTTON: TextLook = { size: 9, colour: "#fff", widest: 72 };
@@ -164,10 +165,11 @@ export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiege
 }
 
 function drawEnds({ layout, letters, playback, screen }: Scene): void {
-  const x = layout.landscape ? layout.panelX + 10 : 6;
-  const y = layout.landscape ? SIDE_ROW_Y : layout.rowY + 10;
-  letters.write(word("PONTA"), x, y, LABEL);
-  let place = x + 28;
+  const { landscape, panelX } = layout;
+  const x = landscape ? panelX + 10 : 6;
+  const y = landscape ? SIDE_ROW_Y : layout.rowY + 10;
+  letters.write(word("PONTA"), x, y, landscape ? SIDE_LABEL : LABEL);
+  let place = x + (landscape ? 37 : 28);
   for (const { end } of playback.walkers.list) {
     if (end.owner === BOSS || end.dead) continue;
     screen.picture(CRESTS[end.v], place, y - 6);
