@@ -113,6 +113,16 @@ function cloth(): Picture {
   });
 }
 
+/** A quarter of a cloth that lies on the ground. Its outer sides have a hem, and the light comes from the lower left. */
+function lying(quarter: Picture, right: boolean, lower: boolean): Picture {
+  const [shadowRight, shadowAbove] = [right ? 2 : 0, lower ? 0 : 1];
+  return quarter.repaint((ink, x, y) => {
+    const [across, down] = [right ? LAST - x : x, lower ? LAST - y : y];
+    if (across < shadowRight || down < shadowAbove) return "#5f5f3d";
+    return across === shadowRight || down === shadowAbove ? "#a8403f" : ink;
+  });
+}
+
 const MIDDLE = SIZE / 2;
 
 /** Something round on the cloth, seen from above. `tone` gets a pixel's distance from its middle and its angle in
@@ -122,7 +132,7 @@ function onCloth(reach: number, tone: (distance: number, angle: number) => Ink |
   return cloth().repaint((ink, x, y) => {
     const angle = Math.floor((Math.atan2(y + 0.5 - MIDDLE, x + 0.5 - MIDDLE) / Math.PI + 1) * 8);
     const thing = away(x, y) < reach ? tone(away(x, y), angle) : null;
-    return thing ?? (away(x - 2, y - 3) < reach ? "#b9545a" : ink);
+    return thing ?? (away(x - 2, y + 2) < reach ? "#b9545a" : ink);
   });
 }
 
@@ -214,9 +224,10 @@ const TILES: Readonly<Record<string, () => Picture>> = {
   tile_board_lawn_dark: () => lawn(["#659a50", "#71a659", "#80b464"], 5),
   tile_board_hedge: hedge,
   tile_board_roses: roses,
-  tile_board_cloth: cloth,
-  tile_board_cloth_basket: basket,
-  tile_board_cloth_cheese: cheese,
+  tile_board_cloth_basket: () => lying(basket(), false, false),
+  tile_board_cloth_right: () => lying(cloth(), true, false),
+  tile_board_cloth_left: () => lying(cloth(), false, true),
+  tile_board_cloth_cheese: () => lying(cheese(), true, true),
   ...COAST_TILES,
 };
 
