@@ -228,6 +228,17 @@ export class DirtLayers {
     return removed;
   }
 
+  /** The share of all dirt that is gone, whatever the level counts. */
+  get cleaned(): number {
+    let before = 0;
+    let left = 0;
+    for (let index = 0; index < this.initial.length; index++) {
+      before += this.initial[index];
+      left += Math.max(0, this.current[index]);
+    }
+    return before > 0 ? clamp(1 - left / before, 0, 1) : 1;
+  }
+
   /** Tells how much of these layers is cleaned. With `withFill`, drilled holes count too until they are filled. */
   progress(layers: readonly DirtLayer[], withFill: boolean): { done: number; total: number } {
     let done = 0;

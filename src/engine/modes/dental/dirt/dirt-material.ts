@@ -12,6 +12,16 @@ const NOISE = /* glsl */ `
       mix(mix(dirtHash(i + vec3(0, 0, 1)), dirtHash(i + vec3(1, 0, 1)), f.x),
         mix(dirtHash(i + vec3(0, 1, 1)), dirtHash(i + vec3(1, 1, 1)), f.x), f.y), f.z);
   }
+  // How far the nearest of many scattered points is.
+  float dirtSpot(vec2 p) {
+    float far = 1.0;
+    for (int i = 0; i < 9; i++) {
+      vec2 cell = floor(p) + vec2(i % 3 - 1, i / 3 - 1);
+      vec2 at = cell + 0.2 + 0.6 * vec2(dirtHash(vec3(cell, 1.0)), dirtHash(vec3(cell, 2.0)));
+      far = min(far, distance(p, at));
+    }
+    return far;
+  }
 `;
 
 /** Draws a film with a ragged edge. Its last factor keeps clean places clean where the noise is low. */
@@ -25,7 +35,6 @@ const film = (value: string, edge: number, color: string, strength: number, mask
 const ROWS = [
   film("vDirtA.x", 0.1, "vec3(0.84, 0.72, 0.36) * (0.9 + 0.2 * g)", 0.86, 0.7),
   film("vDirtA.z", 0.15, "vec3(0.5, 0.32, 0.15)", 0.65, 0.3),
-  "dirtStain = m;",
   film("vDirtA.w", 0.1, "vec3(0.93, 0.91, 0.84) * (0.92 + 0.12 * g)", 0.9, 0.8),
   film("vDirtA.y", 0.08, "mix(vec3(0.78, 0.67, 0.47), vec3(0.55, 0.43, 0.27), g)", 0.95, 1),
   film("vDirtB.z", 0.1, "(g < 0.7 ? vec3(0.8, 0.6, 0.33) : vec3(0.45, 0.62, 0.25))", 1, 1),
@@ -48,9 +57,36 @@ const ROWS = [
   film("vDirtC.w", 0.15, "vec3(0.45, 0.02, 0.06) * (0.8 + 0.3 * g)", 1, 0.2),
 ];
 
+/** Draws a closed patch in two tones with a dark rim. Its outline is round, and moves inwards as the amount falls. Less
+ * than `least` isn't seen. */
+const patch = (value: string, color: string, least = 0.4) => /* glsl */ `
+  inside = 1.1 * ${value} - ${least.toFixed(2)} - 0.1 * b;
+  pixel = max(fwidth(inside), 0.01);
+  m = smoothstep(-pixel, pixel, inside);
+  c = mix(c, ${color} * mix(0.64, 1.0, smoothstep(0.16 - pixel, 0.16 + pixel, inside))
+    * mix(1.0, 0.84, smoothstep(0.5 - pixel, 0.5 + pixel, inside)), m);
+`;
+
+/** The same for a cartoon. The tongue's coating is thin, and lies in soft spots that shrink. */
+const DRAWN_ROWS = [
+  patch("vDirtA.x", "vec3(0.95, 0.74, 0.25)", 0.3),
+  patch("vDirtA.z", "vec3(0.42, 0.2, 0.075)"),
+  /* glsl */ `
+  m = smoothstep(0.0, 0.25, 0.62 * vDirtA.w - dirtSpot(vDirtAt.xz * vec2(1.9, 1.1)));
+  c = mix(c, vec3(0.62, 0.6, 0.38), 0.8 * m);
+`,
+  patch("vDirtA.y", "vec3(0.62, 0.44, 0.2)"),
+  patch("vDirtB.z", "(b < 0.6 ? vec3(0.95, 0.68, 0.25) : vec3(0.25, 0.5, 0.12))"),
+  patch("vDirtB.y", "vec3(0.3, 0.17, 0.12)", 0.1),
+  patch("vDirtB.x", "vec3(0.13, 0.06, 0.035)", 0.1),
+  patch("vDirtB.w", "vec3(0.82, 0.8, 0.52)"),
+  patch("vDirtC.z", "vec3(0.2, 0.12, 0.05)"),
+  patch("vDirtC.w", "vec3(0.4, 0.01, 0.04)"),
+];
+
 const VARYINGS = "varying vec4 vDirtA; varying vec4 vDirtB; varying vec4 vDirtC; varying vec3 vDirtAt;";
 
-export function patchDirtMaterial<M extends Material>(material: M, frequency = 9): M {
+export function patchDirtMaterial<M extends Material>(material: M, drawn: boolean, frequency = 9): M {
   const before = material.onBeforeCompile;
   const key = Object.hasOwn(material, "customProgramCacheKey") ? material.customProgramCacheKey() : "";
   material.onBeforeCompile = (shader: WebGLProgramParametersWithUniforms, renderer: WebGLRenderer) => {
@@ -64,7 +100,7 @@ export function patchDirtMaterial<M extends Material>(material: M, frequency = 9
     shader.fragmentShader = shader.fragmentShader
       .replace(
         "void main() {",
-        `uniform float uDirtFreq; ${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0, dirtStain = 0.0;`,
+        `uniform float uDirtFreq; ${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0;`,
       )
       .replace(
         "#include <color_fragment>",
@@ -72,21 +108,17 @@ export function patchDirtMaterial<M extends Material>(material: M, frequency = 9
         {
           vec3 p = vDirtAt * uDirtFreq;
           float n = 0.6 * dirtNoise(p) + 0.4 * dirtNoise(2.7 * p + 5.1), g = dirtNoise(5.3 * p + 1.7), m;
+          float b = dirtNoise(0.45 * p), inside, pixel;
           vec3 c = diffuseColor.rgb;
-          ${ROWS.join("")}
+          ${(drawn ? DRAWN_ROWS : ROWS).join("")}
           diffuseColor.rgb = c;
         }`,
       )
       .replace(
         "#include <roughnessmap_fragment>",
         "#include <roughnessmap_fragment>\n roughnessFactor = mix(roughnessFactor, 0.9, dirtMask);",
-      )
-      // Drawn teeth are lit beyond white, which would bleach their stains.
-      .replace(
-        "#include <lights_toon_fragment>",
-        "#include <lights_toon_fragment>\n material.diffuseColor *= mix(vec3(1.0), vec3(0.62, 0.5, 0.36), dirtStain);",
       );
   };
-  material.customProgramCacheKey = () => `${key}|dirt`;
+  material.customProgramCacheKey = () => `${key}|dirt${drawn}`;
   return material;
 }

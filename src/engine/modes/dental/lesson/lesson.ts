@@ -77,6 +77,8 @@ export class DentalLesson {
     this.numbers = new NumberTags(this.root, mouth);
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
+    // The first touch folds the task away on an upright phone, where it stands on the turning buttons.
+    window.addEventListener("pointerdown", () => this.root.classList.add("begun"), { signal, capture: true });
     canvas.addEventListener("pointermove", (event) => this.point(event), { signal });
     // A finger that taps sends no move before it.
     canvas.addEventListener("pointerdown", (event) => this.point(event), { signal });

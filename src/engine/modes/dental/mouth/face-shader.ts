@@ -158,7 +158,8 @@ const FEATURES = {
   outline: HEAD_LINE,
 };
 
-function extend<M extends Material>(
+/** Changes a material's shader, after what changes it already. */
+export function extendShader<M extends Material>(
   material: M,
   key: string,
   change: (shader: WebGLProgramParametersWithUniforms) => void,
@@ -188,7 +189,7 @@ export function cutAtLips<M extends Material>(
   traits: FaceTraits,
   look: keyof typeof FEATURES,
 ): M {
-  return extend(material, `mouth-skin-${look}`, (shader) => {
+  return extendShader(material, `mouth-skin-${look}`, (shader) => {
     shader.uniforms.mouthGap = { value: traits.gap };
     shader.uniforms.faceLook = { value: traits.look };
     shader.uniforms.faceHair = { value: traits.hair };
@@ -220,7 +221,7 @@ function colorLips<M extends Material>(
   gap?: Vector3,
   bend = "",
 ): M {
-  return extend(material, key, (shader) => {
+  return extendShader(material, key, (shader) => {
     shader.uniforms.lipTone = { value: tone };
     shader.uniforms.mouthGap = { value: gap };
     shader.vertexShader = shader.vertexShader.replace(
@@ -278,7 +279,7 @@ export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
 
 /** Moves every point a little outwards, for the dark outline. */
 export function pushOut<M extends Material>(material: M, width: number): M {
-  return extend(material, `mouth-outline-${width}`, (shader) => {
+  return extendShader(material, `mouth-outline-${width}`, (shader) => {
     shader.vertexShader = shader.vertexShader.replace(
       "#include <begin_vertex>",
       `vec3 transformed = position + normal * ${width};`,

@@ -69,8 +69,8 @@ const GUM_PROFILE: readonly (readonly [out: number, up: number])[] = [
 const GUM_MIDDLE = 7;
 const BEYOND_TEETH = 1.3;
 
-/** The gum's edge at one place of the arch. */
-function gumEdge(arch: Arch, far: number) {
+/** The gum's edge at one place of the arch. `round` makes it one round arc for each tooth. */
+function gumEdge(arch: Arch, far: number, round: boolean) {
   const { end, spans, upper } = arch;
   const span = spanAt(arch, far);
   let { h, tip, d, tilt } = span.size;
@@ -88,7 +88,10 @@ function gumEdge(arch: Arch, far: number) {
       d = lerp(d, beside.d, share);
       tilt = lerp(tilt, beside.tilt, share);
     }
-    papilla = Math.max(0, 1 - Math.hypot(gap, 0.04) / Math.min(0.36, span.size.w / 2)) ** 1.9;
+    const half = span.size.w / 2;
+    papilla = round
+      ? 1 - Math.sqrt(1 - (1 - gap / half) ** 2)
+      : Math.max(0, 1 - Math.hypot(gap, 0.04) / Math.min(0.36, half)) ** 1.9;
     crown = h * 0.86;
   } else {
     crown = h * (0.55 + 0.31 * smoothstep(0.5, 0, far - end));
@@ -109,7 +112,7 @@ export function gumShape(arch: Arch, detail: MouthDetail): BufferGeometry {
     const place = (end + BEYOND_TEETH) * (2 * share - 1);
     const far = Math.abs(place);
     const { out, p } = curve.at(place);
-    const edge = gumEdge(arch, far);
+    const edge = gumEdge(arch, far, detail.flat);
     const half = 0.45 * edge.depth;
     GUM_PROFILE.forEach(([offset, up], row) => {
       const flat = up > 0.1 && up < 0.6 ? 0.03 * (1 - edge.papilla) : 0;

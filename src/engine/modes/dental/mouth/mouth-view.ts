@@ -21,14 +21,14 @@ interface Places {
 const HEAD = {
   wide: {
     closed: new Vector3(0, -1.4, -3.6),
-    smile: new Vector3(0, -1.85, -0.9),
+    smile: new Vector3(0, -2.2, -2.6),
     open: new Vector3(0, -1.8, -4.8),
   },
   /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. The head stands
    * a little to the right, since messages stand at its left. */
   low: {
     closed: new Vector3(0.7, -1.4, -3),
-    smile: new Vector3(0.7, -2.15, -0.3),
+    smile: new Vector3(0.7, -2.5, -1.9),
     open: new Vector3(0.7, -2.3, -3.7),
   },
   narrow: {

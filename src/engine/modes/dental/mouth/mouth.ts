@@ -165,6 +165,7 @@ export class Mouth {
       this.paint.version++;
     }
     if (!this.moving) this.face.setTrees(true);
+    this.tissues.whiten(this.paint.cleaned);
     if (!flies && !moves && !toolMoved && this.paint.version === this.shadowVersion) return;
     this.shadowVersion = this.paint.version;
     this.lights.redrawShadows();

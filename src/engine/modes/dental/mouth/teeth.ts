@@ -121,7 +121,8 @@ export class Teeth {
     const colors = enamelColors(this.options, size.kind);
     const { geometry, shape } = shapeTooth(size, upper, jitter, this.detail, colors);
     const material = missing ? this.tissues.ghost() : this.tissues.of("enamel", true);
-    return { mesh: this.tissues.mesh(geometry, material, parent), shape };
+    const mesh = this.tissues.mesh(geometry, material, parent, true, this.tissues.toothOutline());
+    return { mesh, shape };
   }
 
   private setOnArch(mesh: Mesh, arch: Arch, far: number, i: number, side: number, letter: string): void {

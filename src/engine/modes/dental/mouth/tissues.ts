@@ -2,7 +2,7 @@
 import {
   BackSide,
   type BufferGeometry,
-  type Color,
+  Color,
   DataTexture,
   DoubleSide,
   FrontSide,
@@ -20,6 +20,7 @@ import {
 } from "three";
 import { patchDirtMaterial } from "../dirt/dirt-material";
 import { type Bump, bumpTexture } from "./bump-textures";
+import { drawCrumb, drawTooth, endAtGum } from "./drawn-tissues";
 import { pushOut } from "./face-shader";
 import type { MouthOptions } from "./options";
 
@@ -120,6 +121,8 @@ const TISSUES = {
 type TissueKind = keyof typeof TISSUES;
 export type TissueMaterial = MeshToonMaterial | MeshStandardMaterial;
 
+const CREAM = new Color("#fff3da");
+const WHITE = new Color("#ffffff");
 const REFLECTION = 0.3;
 /** The cartoon's light has three equal bands. */
 const CARTOON_BANDS = [90, 90, 175, 175, 255, 255];
@@ -130,6 +133,8 @@ export class Tissues {
   private readonly shared = new Map<string, TissueMaterial>();
   private ramp: DataTexture | null = null;
   private line: MeshBasicMaterial | null = null;
+  private whiteness = 1;
+  private toothLine: Material | null = null;
   private boldLine: MeshBasicMaterial | null = null;
 
   constructor(
@@ -156,8 +161,11 @@ export class Tissues {
 
   /** Makes a new material that its owner may change. */
   make(kind: TissueKind, dirt = false): TissueMaterial {
+    const drawn = this.options.style === "cartoon";
     const material = this.keep(this.plain(TISSUES[kind], kind));
-    return dirt ? patchDirtMaterial(material) : material;
+    if (drawn && kind === "enamel") drawTooth(material);
+    if (drawn && kind === "food") drawCrumb(material);
+    return dirt ? patchDirtMaterial(material, drawn) : material;
   }
 
   metal(): TissueMaterial {
@@ -204,6 +212,13 @@ export class Tissues {
     return this.keep(pushOut(new MeshBasicMaterial({ color: "#2a0812", side: BackSide }), width));
   }
 
+  /** Colours a cartoon's teeth: cream while all dirt is left, and white without any. */
+  whiten(share: number): void {
+    if (share === this.whiteness || this.options.style !== "cartoon") return;
+    this.whiteness = share;
+    this.of("enamel", true).color.lerpColors(CREAM, WHITE, share);
+  }
+
   /** Makes this the owner of a material. */
   keep<M extends Material>(material: M): M {
     this.materials.add(material);
@@ -214,13 +229,25 @@ export class Tissues {
     return material;
   }
 
+  /** Gives the line round a tooth. */
+  toothOutline(): Material {
+    this.toothLine ??= endAtGum(this.newOutline());
+    return this.toothLine;
+  }
+
   /** Makes a mesh. In the cartoon it gets a dark outline. */
-  mesh(geometry: BufferGeometry, material: Material, parent: Object3D, shadows = true): Mesh {
+  mesh(
+    geometry: BufferGeometry,
+    material: Material,
+    parent: Object3D,
+    shadows = true,
+    outline = this.outline(),
+  ): Mesh {
     const mesh = new Mesh(geometry, material);
     mesh.castShadow = mesh.receiveShadow = shadows && !this.flat;
     parent.add(mesh);
     if (shadows && this.options.style === "cartoon") {
-      const line = new Mesh(geometry, this.outline());
+      const line = new Mesh(geometry, outline);
       line.raycast = () => {};
       line.renderOrder = -1;
       mesh.add(line);

@@ -52,6 +52,7 @@ export function shapeTooth(
   const positions = geometry.getAttribute("position");
   const { count } = positions;
   const shape = { vt: new Float32Array(count), u: new Float32Array(count), t: new Float32Array(count) };
+  const uvs = geometry.getAttribute("uv");
   const colors = new Float32Array(count * 3);
   const color = new Color();
   const hsl = { h: 0, s: 0, l: 0 };
@@ -73,6 +74,7 @@ export function shapeTooth(
     shape.vt[i] = m;
     shape.u[i] = sign * across;
     shape.t[i] = deep;
+    uvs.setXY(i, shape.u[i], m);
     colorAt(m, color);
     if (!detail.flat) {
       color.getHSL(hsl);

@@ -28,6 +28,7 @@ export class ToolBar {
 
   /** Shows the tools of a level. */
   load(tools: readonly ToolDef[], forMouth: boolean): void {
+    this.element.classList.toggle("mouth", forMouth);
     this.element.classList.toggle("few", forMouth && tools.length <= FEW);
     this.render(tools, 0);
   }
