@@ -132,7 +132,8 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
 };
 
 export const PLAYGROUND_PICTURES: Drawings = {
-  cantaria: ashlar,
+  cantaria: ashlar("stone2", "#8391a4", "#5c6a82"),
+  cantaria_branca: ashlar("stone4", "sea5", "stone3"),
   estandarte: bellBanner,
   fardos: haystack,
   ferramentas: farmTools,

@@ -102,15 +102,15 @@ export const slab = (face: Ink, joint: Ink) => () => {
 };
 
 /** Large hewn stones, two courses a block. They fill whole walls, so their joints are only a little darker. */
-export function ashlar(): Tile {
-  const wall = new Tile("stone2");
+export const ashlar = (face: Ink, light: Ink, joint: Ink) => () => {
+  const wall = new Tile(face);
   for (const at of [0, 16]) {
-    wall.fill(0, at, 32, 1, "#8391a4");
-    wall.fill(0, at + 14, 32, 2, "#5c6a82");
-    wall.fill(at, at, 2, 14, "#5c6a82");
+    wall.fill(0, at, 32, 1, light);
+    wall.fill(0, at + 14, 32, 2, joint);
+    wall.fill(at, at, 2, 14, joint);
   }
   return wall;
-}
+};
 
 /** From the dark outline to wax that the flame shines through. */
 const WAX = ["rock1", "rock2", "rock3", "sand2", "rock4"] as const;
