@@ -204,8 +204,9 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   protected get hints() {
     const device = this.host.device();
     const { moves, myTurn, phase } = this.state;
-    // The button that draws a slab takes the hints' room.
-    if (phase !== "play" || device === "touch" || (myTurn && moves.length === 0)) return null;
+    if (phase !== "play" || device === "touch") return null;
+    // On the panel beside the battle, the button that draws a slab takes the hints' room.
+    if (this.layout.landscape && myTurn && moves.length === 0) return null;
     return device === "pad" ? NEEDS_POINTER : HINTS;
   }
 
@@ -252,7 +253,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.layer.fit();
     const { board, phase } = this.state;
     this.view.fit(board !== null, phase !== "map" && phase !== "cover");
-    const { turned, hintRoom } = this.layout;
+    const { hintRoom, landscape, turned } = this.layout;
+    this.layer.el.classList.toggle("kp-landscape", landscape);
     for (const side of ["left", "top", "width"] as const)
       this.layer.el.style.setProperty(`--hint-${side}`, String(hintRoom[side]));
     if (turned) this.note.innerHTML = turnNote(phase === "intro").text;

@@ -67,8 +67,8 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
 function drawBossHand({ letters, stage }: Scene, slabs: number): void {
   const backs = Math.min(MOST_BACKS, slabs);
   const left = 210 - BACK_STEP * backs;
-  const digits = slabs < 10 ? 9 : 14;
-  stage.rect("#1d1430", left - digits - 2, 26, 212 - left + digits, 14);
+  const numberW = slabs < 10 ? 9 : 14;
+  stage.rect("#1d1430", left - numberW - 2, 26, 212 - left + numberW, 14);
   for (let i = 0; i < backs; i++) {
     const x = left + BACK_STEP * i;
     stage.rect("#2f6fd0", x, 28, 4, 9);

@@ -196,6 +196,10 @@ export class SiegeLayout {
   /** The left edge and the width of the panel beside the battle. */
   panelX = SIEGE_VIEW_W;
   panelW: number = SIDE_PANEL.least;
+  /** The tray on the panel beside the battle. */
+  shelf: Readonly<Rect> = { x: 0, y: 0, w: 1, h: 1 };
+  /** The place of the button that draws from the pile, or passes. */
+  button: Readonly<Rect> = { x: 0, y: 0, w: 1, h: 1 };
   /** The whole window in logical pixels. It is larger than the scene. */
   readonly view: Rect = { x: 0, y: 0, w: 1, h: 1 };
 
@@ -219,6 +223,11 @@ export class SiegeLayout {
     else this.centre(top, room);
     this.padT = top / this.s;
     this.padB = (window.bottom * ratio) / this.s;
+    const { left, right } = SHELF;
+    this.shelf = { x: this.panelX + left, y: SHELF.y, w: this.panelW - left - right, h: SHELF.h };
+    this.button = this.landscape
+      ? { x: this.shelf.x, y: SLOT_Y + 2, w: this.shelf.w, h: 18 }
+      : { x: 130, y: this.rowY, w: 80, h: 20 };
     this.hand = this.makeHand(this.hand.slabs.length);
     const { view, s } = this;
     view.x = -this.ox / s;
@@ -271,12 +280,6 @@ export class SiegeLayout {
     return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
   }
 
-  /** The tray on the panel beside the battle. */
-  get shelf(): Readonly<Rect> {
-    const { h, left, right, y } = SHELF;
-    return { x: this.panelX + left, y, w: this.panelW - left - right, h };
-  }
-
   /** The room for hints on the panel beside the battle, in window pixels. */
   get hintRoom(): { readonly left: number; readonly top: number; readonly width: number } {
     const { ox, oy, ratio, s, shelf } = this;
@@ -299,13 +302,6 @@ export class SiegeLayout {
   /** The row with the road ends, the pile and the button, on the panel below the battle. */
   get rowY(): number {
     return SIEGE_FIELD_H + this.panelH - 38;
-  }
-
-  /** The place of the button that draws from the pile, or passes. */
-  get button(): Readonly<Rect> {
-    return this.landscape
-      ? { x: this.shelf.x, y: SLOT_Y + 2, w: this.shelf.w, h: 18 }
-      : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
 
   handOf(count: number): Hand {

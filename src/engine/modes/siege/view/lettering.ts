@@ -123,9 +123,12 @@ export class Lettering {
     context.font = font(size * s);
     const natural = context.measureText(text).width;
     const squeeze = widest ? Math.min(1, (widest * s) / natural) : 1;
-    picture.width = Math.ceil(natural * squeeze + 2 * MARGIN * s);
+    const face = font(size * s * squeeze);
+    context.font = face;
+    // Small letters don't shrink evenly, so they are measured again.
+    picture.width = Math.ceil(context.measureText(text).width + 2 * MARGIN * s);
     picture.height = Math.ceil(size * 1.5 * s);
-    context.font = font(size * s * squeeze);
+    context.font = face;
     context.textAlign = "center";
     context.textBaseline = "middle";
     const x = picture.width / 2;

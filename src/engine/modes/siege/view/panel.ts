@@ -41,10 +41,12 @@ const SIDE_WORTH: TextLook = { size: 8, colour: "#fff" };
 const SIDE_STATUS_Y = 14.5;
 /** The middle of the row with the road ends and the pile, on the panel beside the battle. */
 const SIDE_ROW_Y = 240;
+/** The least width of the panel beside the battle that has room for the pile's name next to three open crests. */
+const NAMES_PILE_FROM = 174;
 
 const DIGITS = ["0", "1", "2", "3", "4", "5", "6"];
 const pileCount = new Phrase((n) => `×${n}`);
-const sidePileCount = new Phrase((n) => translate("PEDREIRA {n}", { n }));
+const namedPileCount = new Phrase((n) => translate("PEDREIRA {n}", { n }));
 const BUY = { face: "#2f6fd0", light: "#6fb4ff", dark: "#1e3f86" };
 const PASS = { face: "#a82a34", light: "#e2483a", dark: "#661a2b" };
 
@@ -182,8 +184,9 @@ function drawPile({ layout, letters, screen }: Scene, { pile }: DominoSiegeBattl
   const x = landscape ? panelX + panelW - 26 : 88;
   const y = landscape ? SIDE_ROW_Y - 8 : rowY + 2;
   for (let i = 0; i < Math.min(3, pile.length); i++) screen.picture("back", x + i, y - 2 * i);
-  if (landscape) letters.write(sidePileCount.of(pile.length), x - 4, SIDE_ROW_Y, SIDE_PILE_COUNT);
-  else letters.write(pileCount.of(pile.length), 109, rowY + 10, PILE_COUNT);
+  const count = landscape && panelW >= NAMES_PILE_FROM ? namedPileCount : pileCount;
+  if (landscape) letters.write(count.of(pile.length), x - 4, SIDE_ROW_Y, SIDE_PILE_COUNT);
+  else letters.write(count.of(pile.length), 109, rowY + 10, PILE_COUNT);
 }
 
 function drawButton({ layout, letters, screen, state }: Scene, { pile }: DominoSiegeBattle): void {
