@@ -16,7 +16,7 @@ interface Label extends Area {
   /** The name of a beaten agent is below its place, every other label above. */
   beaten: boolean;
   shown: boolean;
-  /** Whether the label is needed in this frame and covers no other. */
+  /** Whether the label must show in this frame. */
   wanted: boolean;
   measured: boolean;
 }
@@ -35,8 +35,8 @@ interface FigureArea extends Area {
 
 /** Distance from the window's sides in pixels. It is negative, so labels may be partly outside. */
 const OUTSIDE = -400;
-/** Share of their size at which two names count as too close, so that one is hidden. It comes back only when they are
- * fully apart, since it would flicker otherwise. */
+/** Share of their sizes at which a name is too close to another label or to a figure, so that it is hidden. It comes
+ * back only when they are fully apart, since it would flicker otherwise. */
 const TOUCHING = 0.75;
 const APART = 1.25;
 
@@ -74,7 +74,8 @@ export class NameLabels {
     figure.height = 2 * Math.abs(edge.y - place.y);
   }
 
-  // Labels are added again in each frame, the nearest first. A name that would cover an earlier one is left out.
+  // Labels are added again in each frame, the nearest first. A name that would cover an earlier label or another
+  // agent's figure is left out.
 
   /** Adds the name of an ally above his head. `carries` tells whether he has the cheesebomb. */
   addFriend(id: number, head: Vector3, name: string, colour: string, carries: boolean): void {
@@ -113,7 +114,8 @@ export class NameLabels {
     this.places.find(x, y, z, place);
     label.x = place.x;
     label.y = place.y + (label.beaten ? 0.5 : -0.5) * label.height;
-    if (label.text && this.covers(id, label)) return;
+    // The team must always see who carries the bomb.
+    if (label.text && !label.carries && this.covers(id, label)) return;
     label.wanted = true;
     this.places.pin(label.el, x, y, z, OUTSIDE, OUTSIDE);
   }

@@ -30,6 +30,7 @@ interface Ranked {
 
 const screen = new Vector3();
 const up = new Vector3();
+const right = new Vector3();
 const corner = new Vector3();
 const middle = new Vector3();
 
@@ -63,22 +64,21 @@ export class AgentLabels {
       const { agent, teamColour } = figure;
       const { alive, hasBomb, hp, id, name, team } = agent;
       if (!alive) labels.addBeaten(id, at, name, teamColour);
-      else if (team === human.team) {
-        labels.addFriend(id, at, name, teamColour, hasBomb);
-      } else labels.addEnemy(id, at, teamColour, hp);
+      else if (team === human.team) labels.addFriend(id, at, name, teamColour, hasBomb);
+      else labels.addEnemy(id, at, teamColour, hp);
     }
     labels.finish();
   }
 
-  /** From above, a name can be over another agent's figure, which would be hard to know then. */
+  /** From above, a name could lie on another agent's figure, which would be hard to recognise then. */
   private markFigures(human: StrikeAgent, labels: NameLabels): void {
+    right.setFromMatrixColumn(this.camera.matrixWorld, 0);
     for (const { figure } of this.ranked) {
       const { agent, shown } = figure;
       if (!shown) continue;
-      const half = (agent.height + this.taller) / 2;
-      figure.findOver(middle, half);
-      corner.setFromMatrixColumn(this.camera.matrixWorld, 0);
-      corner.multiplyScalar(agent === human ? SIDE.player : SIDE.other).add(middle).y += half;
+      const height = agent.height + this.taller;
+      figure.findOver(middle, height / 2);
+      figure.findOver(corner, height).addScaledVector(right, agent === human ? SIDE.player : SIDE.other);
       labels.keepOff(agent.id, middle, corner);
     }
   }

@@ -40,7 +40,6 @@ export class IsoView implements MatchView {
   private readonly origin: Vec3 = [0, 0, 0];
   private readonly ray: Vec3 = [0, 0, 0];
   private readonly aimDir: Vec3 = [0, 0, 0];
-
   /** Height of the figures as they are drawn. */
   private readonly figureHeight: number;
 
