@@ -20,7 +20,7 @@ const NEIGHBOURS = tonesOf("tooth_far", 4);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const TONGUE: Filling = { skin: "tooth_tongue" };
-/** The dark line round the giant. */
+/** The soft dark line where a tooth stands in the gum. */
 const EDGE: Filling = { skin: "tooth_gum_4" };
 const LIP = tonesOf("tooth_lip", 5);
 
@@ -29,12 +29,12 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
   return Array.from({ length: count }, (_, i) => ({ skin: i === 0 ? skin : `${skin}_${i + 1}` }));
 }
 
-/** Half the width and half the depth of the giant at some heights: two roots, a waist, and the crown's round belly. */
+/** Half the width and half the depth of the giant at some heights: the neck in the gum, and the crown's round belly. */
 const GIRTH: readonly (readonly [height: number, width: number, depth: number])[] = [
-  [-3, 9.4, 7.8],
-  [1, 9.8, 8.2],
-  [4, 10.2, 8.6],
-  [8, 11.6, 9.8],
+  [-3, 8.4, 7.4],
+  [1, 8.8, 7.8],
+  [4, 9.6, 8.4],
+  [8, 11.5, 9.8],
   [12, 12.5, 10.8],
   [16, 12.3, 10.4],
   [19, 11, 9],
@@ -58,16 +58,20 @@ function chewingHeight(x: number, z: number): number {
   return GROOVES + CUSP_HEIGHT * Math.sqrt(Math.max(0, ...domes));
 }
 
+/** Tells how far a place lies from a molar's axis: up to 1 inside the molar, and more outside. */
+function girdle(x: number, y: number, z: number): number {
+  const [width, depth] = girth(clamp(y, -3, 21.9));
+  return (Math.abs(x / width) ** 2.8 + Math.abs(z / depth) ** 2.8) ** (1 / 2.8);
+}
+
 function inMolar(x: number, y: number, z: number): boolean {
-  if (y > 21.9 || y > chewingHeight(x, z)) return false;
-  const [width, depth] = girth(y);
-  return Math.abs(x / width) ** 2.8 + Math.abs(z / depth) ** 2.8 <= 1;
+  return y <= 21.9 && y <= chewingHeight(x, z) && girdle(x, y, z) <= 1;
 }
 
 /** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
 function shade(x: number, y: number, z: number): number {
   // The groove between the two front cusps runs down to the middle of the tooth's front.
-  if (z > 0 && Math.abs(x) < 1 && y > 11.5) return 0.9;
+  if (Math.abs(x) < 0.6 && y > 9.5 && girdle(x, y, z + 1.24) > 1) return 0.9;
   const out = [x / 150, (y - 11) / 170, z / 115];
   const lit = (-0.5 * out[0] + 0.5 * out[1] + 0.7 * out[2]) / Math.hypot(0.01, ...out);
   const gleam = 0.34 * Math.exp(-((x - 4.6) ** 2 + (y - 18.4) ** 2) / 7);
@@ -78,29 +82,48 @@ function shade(x: number, y: number, z: number): number {
 const CHEEK = 38;
 
 /** The jaw curves back on both sides of the giant. */
-const jaw = (x: number) => -0.007 * x ** 2;
+const jaw = (x: number) => -0.004 * x ** 2;
 
-/** The gum lies round the necks of the teeth in arches, which meet between them. It also rises between the giant's
- * roots, and at both ends it becomes the cheeks. */
-function gumHeight(x: number): number {
-  const aside = Math.abs(x);
-  const roots = 5.4 * smoothstep(5, 0, aside);
-  const between = aside < 13 ? smoothstep(7, 13, aside) : Math.abs(Math.cos((Math.PI * (aside - 13)) / 24));
-  return roots + 4 * between - 1.8 + 45 * smoothstep(CHEEK, 50, aside);
+/** How far a neighbour's middle is from the giant's, to the side and back. */
+const NEIGHBOUR = [28, 7] as const;
+
+/** Gives a place as the nearest tooth sees it, in the giant's measure, and whether that is the giant. The neighbours
+ * are smaller, and lean so that whoever stands before the giant sees their fronts. */
+function fromTooth(x: number, y: number, z: number): { at: Place; giant: boolean } {
+  const [middle, back] = NEIGHBOUR;
+  const behind = z + back;
+  const aside = (x < 0 ? -1 : 1) * (Math.abs(x) - middle + 0.55 * behind);
+  const giant = Math.abs(x) < 1.6 * Math.abs(aside);
+  return { at: giant ? [x, y, z] : [1.24 * aside, 1.24 * (y + 1), 1.24 * behind], giant };
+}
+
+/** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
+function gumEdge(x: number, z: number): number {
+  const { at, giant } = fromTooth(x, 0, z);
+  return 2 + 6.5 * clamp(Math.abs(at[0]) / (giant ? 15.5 : 11.5) - 0.1, 0, 0.9) ** 2;
+}
+
+/** The gum is round towards the lip. At both ends it becomes the cheeks. */
+function gumHeight(x: number, z: number): number {
+  const round = 0.16 * clamp(z - jaw(x) - 8.5, 0, 6) ** 2;
+  const cheek = CHEEK + 0.3 * Math.max(0, -z);
+  return gumEdge(x, z) - round + 45 * smoothstep(cheek, Math.min(47, cheek + 12), Math.abs(x));
 }
 
 function gumAt(x: number, y: number, z: number): Filling | null {
   const aside = Math.abs(x);
   const across = z - jaw(x);
-  if (across < -14 || across > (aside < CHEEK ? 14 : 55)) return null;
-  // The gum is round towards the lip.
-  const deep = gumHeight(x) - 0.1 * clamp(across - 6, 0, 8) ** 2 - y;
-  if (deep < 0) return null;
-  // A dark line lies round the giant's neck.
-  if (y > -4 && inMolar(x / 1.09, Math.max(0, y), z / 1.13)) return EDGE;
-  // The giant's two roots show through as lighter gum.
-  const root = 5 * Math.exp(-(((aside - 5.8) / 2.8) ** 2)) * smoothstep(21, 6, -y);
-  const far = 0.3 * Math.max(0, -y - root) + 0.1 * Math.max(0, aside - 13) + 0.2 * Math.max(0, aside - CHEEK);
+  if (across < (aside < CHEEK ? -14 : -30) || across > (aside < CHEEK ? 14.5 : 55)) return null;
+  if (gumHeight(x, z) < y) return null;
+  // The gum is lightest round the giant's neck.
+  const { at, giant } = fromTooth(x, 3, z);
+  const rim = giant && girdle(...at) < 1.4 ? 1 : 0;
+  const far =
+    1 +
+    0.17 * Math.max(0, 3 - y) +
+    0.0025 * Math.min(aside, CHEEK) ** 2 -
+    rim +
+    0.2 * Math.max(0, aside - CHEEK);
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
@@ -115,41 +138,15 @@ function lipAt(x: number, y: number, z: number): Filling | null {
   return LIP[round < -0.35 ? 4 : round < -0.1 ? 2 : round < 0.2 ? 0 : clamp(Math.ceil(2.2 * round), 1, 4)];
 }
 
-/** The giant's neighbours are smaller, and turn their fronts to whoever stands before the giant. */
-function carveNeighbours(carving: Carving): void {
-  for (const middle of [-29, 29]) {
-    const back = Math.round(jaw(middle));
-    const turn = Math.atan2(middle, 50);
-    const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
-    const tooth = (x: number, y: number, z: number) => {
-      const [dx, dz] = [x - middle, z - back];
-      const place = [1.18 * (dx * cos + dz * sin), 1.18 * (y + 1), 1.18 * (dz * cos - dx * sin)] as const;
-      if (!inMolar(...place)) return null;
-      return NEIGHBOURS[Math.floor(clamp(shade(...place), 0, 0.999) * NEIGHBOURS.length)];
-    };
-    carving.carve([middle - 14, -2, back - 14], [middle + 13, 19, back + 13], tooth);
-  }
-}
-
-/** From here the player first sees the giant. */
-const EYE: Place = [0, 18, 46];
-/** The outline lies right behind the giant, where it hides no dirt. */
-const OUTLINE_Z = -12;
-const OUTLINE_WIDTH = 1.9;
-
-/** Tells whether the giant hides a place of the outline's plane from the eye. */
-function isBehindGiant(x: number, y: number): boolean {
-  for (let z = -10; z <= 10; z++) {
-    const near = (EYE[2] - z) / (EYE[2] - OUTLINE_Z);
-    if (inMolar(x * near, Math.max(0, EYE[1] + (y - EYE[1]) * near), z)) return true;
-  }
-  return false;
-}
-
-/** The dark line round the giant's neck goes on round its crown: a plate behind it that is a little larger. */
-function outlineAt(x: number, y: number): Filling | null {
-  const around = SIDES.some(([dx, dy]) => isBehindGiant(x + OUTLINE_WIDTH * dx, y + OUTLINE_WIDTH * dy));
-  return around ? EDGE : null;
+/** The giant and its neighbours stand deep in the gum. */
+function toothAt(x: number, y: number, z: number): Filling | null {
+  const { at, giant } = fromTooth(x, y, z);
+  const high = y - gumHeight(x, z);
+  // The neighbours have a ridge before the groove between their front cusps and the back ones.
+  const inside = inMolar(...at) || (!giant && at[1] < 12.5 + 0.5 * at[2] && girdle(...at) <= 1);
+  if (high <= 0 || !inside) return null;
+  if (high <= (giant ? 1 : 1.5)) return EDGE;
+  return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 
 /** The back of the mouth is an arch round the dark throat. */
@@ -162,10 +159,7 @@ function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
   carving.carve([-47, -29, 0], [47, -7, 31], lipAt);
-  carveNeighbours(carving);
-  carving.carve([-20, 0, OUTLINE_Z], [20, 26, OUTLINE_Z], outlineAt);
-  const giant = (x: number, y: number, z: number) => (inMolar(x, y, z) && gumHeight(x) < y ? ENAMEL : null);
-  carving.carve([-13, -2, -11], [13, 22, 11], giant);
+  carving.carve([-43, -2, -20], [43, 22, 11], toothAt);
   const tongue = (x: number, y: number, z: number) => {
     const side = Math.hypot(x / 46, (z + 32) / 13);
     const groove = 3 * Math.exp(-((x / 4) ** 2));
@@ -199,12 +193,12 @@ const FOOD = { group: "comida", skins: ["tooth_food", "tooth_food_3", "tooth_foo
 const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [-8, 13, 9], radius: 2.75 },
   { ...STAIN, at: [6, 21, -4], radius: 2.75 },
-  { ...CARIES, at: [-3, 8, 10], radius: 3.7 },
+  { ...CARIES, at: [-2.2, 9.6, 10], radius: 3.7 },
   { ...CARIES, at: [-6, 19, 0], radius: 2.75 },
   { ...PLAQUE, at: [7, 13, 10], radius: 3.7 },
   { ...PLAQUE, at: [-13, 9, -4], radius: 3 },
-  { ...TARTAR, at: [-7.6, 1.7, 8.4], radius: 2.6 },
-  { ...TARTAR, at: [7, 1.8, 8.6], radius: 2.6 },
+  { ...TARTAR, at: [-7.2, 5, 8.4], radius: 2.4 },
+  { ...TARTAR, at: [6.8, 5.2, 8.4], radius: 2.4 },
   { ...FOOD, at: [1, 18, 4], radius: 2.35 },
   { ...FOOD, at: [0, 17, -4], radius: 2.35 },
 ];
@@ -231,10 +225,16 @@ function soil(carving: Carving): void {
   }
 }
 
+/** Tells whether a place shows only once the caries before it is drilled away. */
+function isHole(carving: Carving, x: number, y: number, z: number): boolean {
+  const besides = SIDES.map(([dx, dy, dz]) => carving.get(x + dx, y + dy, z + dz));
+  return besides.every(Boolean) && besides.some((beside) => beside?.group === CARIES.group);
+}
+
 export function giantTooth(): BlockEntry[] {
   const carving = carveMouth();
   soil(carving);
-  carving.light(ENAMELS, shade);
+  carving.light(ENAMELS, (...at) => (isHole(carving, ...at) ? 0.9 : shade(...at)));
   return carving.boxes();
 }
 

@@ -30,6 +30,7 @@ import { ToolEffects } from "./tool/tool-effects";
 import { ToolView } from "./tool/tool-view";
 import { warnOfTools } from "./tool/tool-warnings";
 import { readTools } from "./tool/tools";
+import { ToothOutline } from "./tooth-outline";
 
 const TOOL_STATES = new Set(["playing", "rotating", "complete", "dying"]);
 const MIRROR_STATES = new Set(["playing", "paused"]);
@@ -66,6 +67,7 @@ class DentalExtension implements PlayExtension {
   private tool!: CleaningTool;
   private mouth: Mouth | null = null;
   private lesson: DentalLesson | null = null;
+  private outline: ToothOutline | null = null;
   private effects!: ToolEffects;
   private readonly pointer: Pointer;
   private readonly instrument: ToolView;
@@ -127,6 +129,9 @@ class DentalExtension implements PlayExtension {
     const pointer = level.comp("pointer");
     this.start.fromArray(level.def.start.pos);
     this.buildMouth();
+    this.outline?.dispose();
+    this.outline = this.mouth ? null : new ToothOutline(level.def);
+    if (this.outline) level.levelRoot.add(this.outline);
     this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
     this.effects = new ToolEffects(this.services, this.tool, this.mouth, cleaning, (at) =>
       this.placeMirror(at),
@@ -257,6 +262,7 @@ class DentalExtension implements PlayExtension {
       part.dispose();
     this.lesson?.dispose();
     this.mouth?.dispose();
+    this.outline?.dispose();
   }
 
   private readonly restore = () => this.mouth?.restore();
