@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 import { findComponent } from "../../src/engine/level/components";
 import type { LevelDef } from "../../src/engine/level/level-def";
 import { raycastBlocks } from "../../src/engine/modes/dental/tool/block-ray";
-import { World } from "../../src/engine/world/world";
+import { type Block, World } from "../../src/engine/world/world";
 import { GIANT_TOOTH_LEVEL, giantTooth } from "./giant-tooth";
 
 const level = JSON.parse(readFileSync(GIANT_TOOTH_LEVEL, "utf8")) as LevelDef;
@@ -41,8 +41,10 @@ test("nothing stands in the camera's way, and from somewhere it sees each piece 
     expect(raycastBlocks(world, start, way.clone().normalize(), way.length())).toBeNull();
   }
   const dirt = world.blocks.filter(({ group }) => group);
-  // Other dirt may hide a piece, but can be cleaned away first.
-  for (const block of dirt) block.hidden = true;
+  // Other dirt may hide a piece, but can be cleaned away first. Where a stain or caries was, the tooth is whole again in
+  // the end, so that these must be seen past their own kind.
+  const goes = ({ group }: Block) => group !== "mancha" && group !== "carie";
+  for (const block of dirt) block.hidden = goes(block);
   const unseen = dirt.filter((block) => {
     block.hidden = false;
     const seen = places.some((place) =>
@@ -51,7 +53,7 @@ test("nothing stands in the camera's way, and from somewhere it sees each piece 
         return raycastBlocks(world, place, way)?.cell.equals(new Vector3(block.x, block.y, block.z));
       }),
     );
-    block.hidden = true;
+    block.hidden = goes(block);
     return !seen;
   });
   expect(unseen.map(({ group, x, y, z }) => `${group} ${x} ${y} ${z}`)).toEqual([]);

@@ -192,9 +192,9 @@ const FOOD = { group: "comida", skins: ["tooth_food", "tooth_food_3", "tooth_foo
 
 const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [-8, 13, 9], radius: 2.75 },
-  { ...STAIN, at: [6, 21, -4], radius: 2.75 },
+  { ...STAIN, at: [6, 22, -4], radius: 2.5 },
   { ...CARIES, at: [-2.2, 9.6, 10], radius: 3.7 },
-  { ...CARIES, at: [-6, 19, 0], radius: 2.75 },
+  { ...CARIES, at: [-6, 22, -4], radius: 2.5 },
   { ...PLAQUE, at: [7, 13, 10], radius: 3.7 },
   { ...PLAQUE, at: [-13, 9, -4], radius: 3 },
   { ...TARTAR, at: [-7.2, 5, 8.4], radius: 2.4 },
