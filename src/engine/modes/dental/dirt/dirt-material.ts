@@ -72,8 +72,10 @@ const DRAWN_ROWS = [
   patch("vDirtA.x", "vec3(0.95, 0.74, 0.25)", 0.3),
   patch("vDirtA.z", "vec3(0.42, 0.2, 0.075)"),
   /* glsl */ `
-  m = smoothstep(0.0, 0.25, 0.62 * vDirtA.w - dirtSpot(vDirtAt.xz * vec2(1.9, 1.1)));
-  c = mix(c, vec3(0.62, 0.6, 0.38), 0.8 * m);
+  if (vDirtA.w > 0.0) {
+    m = smoothstep(0.0, 0.25, 0.62 * vDirtA.w - dirtSpot(vDirtAt.xz * vec2(1.9, 1.1)));
+    c = mix(c, vec3(0.62, 0.6, 0.38), 0.8 * m);
+  }
 `,
   patch("vDirtA.y", "vec3(0.62, 0.44, 0.2)"),
   patch("vDirtB.z", "(b < 0.6 ? vec3(0.95, 0.68, 0.25) : vec3(0.25, 0.5, 0.12))"),
