@@ -133,5 +133,5 @@ function bowlCard({ plan }: LiveMatch, card: ScoreCard): Markup {
     return html`<tr class="t${team} ${card.turn === team && "on"}">
       <th>${face(plan.sides[team].chars[0], 24)}</th>${frames}<td class="sum"><b>${totals[team]}</b></td></tr>`;
   };
-  return html`<table class="sp-bowling">${TEAMS.map(row)}</table>`;
+  return html`<table class="sp-bowling ${card.frames > 5 && "long"}">${TEAMS.map(row)}</table>`;
 }
