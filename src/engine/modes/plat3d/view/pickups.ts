@@ -77,14 +77,14 @@ export class PickupsView {
     const { parts } = this;
     const wedge = parts.voxels(cheeseBoxes);
     const ghost = parts.toon({ vertexColors: true, color: "#a0b4ff", transparent: true, opacity: 0.55 });
+    const glow = halo(0.55, "#fff3a0", 0.18);
+    parts.own(glow[0].geometry);
+    parts.own(glow[0].material);
     return cheeses.map((record, idx) => {
       const cheese = new Mesh(wedge, old.includes(idx) ? ghost : VOXEL_LOOK);
       cheese.scale.setScalar(1.6);
       cheese.castShadow = true;
-      const glow = halo(0.55, "#fff3a0", 0.18);
-      parts.own(glow[0].geometry);
-      parts.own(glow[0].material);
-      const model = new Group().add(cheese, ...glow);
+      const model = new Group().add(cheese, ...glow.map((shell) => shell.clone()));
       this.root.add(model);
       return { record, model };
     });
