@@ -263,3 +263,23 @@ test("on a small phone the lesson's first message covers no button", async () =>
   await page.locator(".edu-leg").dispatchEvent("pointerdown");
   expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 7, 0]);
 });
+
+test("on an upright phone the first touch folds the lesson's task away, but no later message", async () => {
+  const query = "level=aula-dos-dentes&touch";
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query, width: 390, height: 844 });
+  const read = () =>
+    page
+      .locator(".toast-item")
+      .evaluateAll((items) =>
+        items
+          .filter((item) => item.checkVisibility({ visibilityProperty: true }))
+          .map((item) => item.textContent),
+      );
+  await page.waitForSelector(".toast-item");
+  expect(await read()).toHaveLength(1);
+  await page.locator("canvas").first().dispatchEvent("pointerdown");
+  expect(await read()).toEqual([]);
+  const mistake = "That won’t come off with the polisher! Use: Scaler";
+  await page.evaluate((text) => __game!.ui.toast(text), mistake);
+  expect(await read()).toEqual([mistake]);
+});
