@@ -1,5 +1,6 @@
 // Lets a material show the dirt of its mesh: patches that shrink as the stored amounts fall.
-import type { Material, WebGLProgramParametersWithUniforms, WebGLRenderer } from "three";
+import type { Material } from "three";
+import { extendShader } from "../extend-shader";
 
 const NOISE = /* glsl */ `
   float dirtHash(vec3 p) { return fract(sin(dot(p, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
@@ -35,6 +36,12 @@ const film = (value: string, edge: number, color: string, strength: number, mask
 const ROWS = [
   film("vDirtA.x", 0.1, "vec3(0.84, 0.72, 0.36) * (0.9 + 0.2 * g)", 0.86, 0.7),
   film("vDirtA.z", 0.15, "vec3(0.5, 0.32, 0.15)", 0.65, 0.3),
+  // Toon teeth are lit beyond white, which would bleach their stains.
+  /* glsl */ `
+  #ifdef TOON
+  c *= mix(vec3(1.0), vec3(0.62, 0.5, 0.36), m);
+  #endif
+`,
   film("vDirtA.w", 0.1, "vec3(0.93, 0.91, 0.84) * (0.92 + 0.12 * g)", 0.9, 0.8),
   film("vDirtA.y", 0.08, "mix(vec3(0.78, 0.67, 0.47), vec3(0.55, 0.43, 0.27), g)", 0.95, 1),
   film("vDirtB.z", 0.1, "(g < 0.7 ? vec3(0.8, 0.6, 0.33) : vec3(0.45, 0.62, 0.25))", 1, 1),
@@ -88,27 +95,21 @@ const DRAWN_ROWS = [
 
 const VARYINGS = "varying vec4 vDirtA; varying vec4 vDirtB; varying vec4 vDirtC; varying vec3 vDirtAt;";
 
-export function patchDirtMaterial<M extends Material>(material: M, drawn: boolean, frequency = 9): M {
-  const before = material.onBeforeCompile;
-  const key = Object.hasOwn(material, "customProgramCacheKey") ? material.customProgramCacheKey() : "";
-  material.onBeforeCompile = (shader: WebGLProgramParametersWithUniforms, renderer: WebGLRenderer) => {
-    before.call(material, shader, renderer);
-    shader.uniforms.uDirtFreq = { value: frequency };
+/** `drawn` materials belong to a cartoon. */
+export function patchDirtMaterial<M extends Material>(material: M, drawn: boolean): M {
+  return extendShader(material, drawn ? "dirt-drawn" : "dirt", (shader) => {
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
       `attribute vec4 dirtA; attribute vec4 dirtB; attribute vec4 dirtC; ${VARYINGS}
       void main() { vDirtA = dirtA; vDirtB = dirtB; vDirtC = dirtC; vDirtAt = position;`,
     );
     shader.fragmentShader = shader.fragmentShader
-      .replace(
-        "void main() {",
-        `uniform float uDirtFreq; ${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0;`,
-      )
+      .replace("void main() {", `${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0;`)
       .replace(
         "#include <color_fragment>",
         `#include <color_fragment>
         {
-          vec3 p = vDirtAt * uDirtFreq;
+          vec3 p = 9.0 * vDirtAt;
           float n = 0.6 * dirtNoise(p) + 0.4 * dirtNoise(2.7 * p + 5.1), g = dirtNoise(5.3 * p + 1.7), m;
           float b = dirtNoise(0.45 * p), inside, pixel;
           vec3 c = diffuseColor.rgb;
@@ -120,7 +121,5 @@ export function patchDirtMaterial<M extends Material>(material: M, drawn: boolea
         "#include <roughnessmap_fragment>",
         "#include <roughnessmap_fragment>\n roughnessFactor = mix(roughnessFactor, 0.9, dirtMask);",
       );
-  };
-  material.customProgramCacheKey = () => `${key}|dirt${drawn}`;
-  return material;
+  });
 }

@@ -1,11 +1,11 @@
 // What the materials of a cartoon's teeth and crumbs draw beyond their colour, so that each has volume.
 import type { Material } from "three";
-import { extendShader } from "./face-shader";
+import { extendShader } from "../extend-shader";
 
 const VARYING = "varying vec2 vToothAt;";
 const PASS = `${VARYING} void main() { vToothAt = uv;`;
 
-/** The height at which the gum ends on a tooth: a round arc. */
+/** How deep a place lies in the gum, which ends on each tooth in a round arc. It is below 0 outside the gum. */
 const GUM = /* glsl */ `
   float toothGum = 0.17 + 0.3 * (1.0 - sqrt(max(0.0, 1.0 - vToothAt.x * vToothAt.x))) - vToothAt.y;
 `;

@@ -1,11 +1,6 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
-import {
-  Color,
-  type Material,
-  type Vector3,
-  type Vector4,
-  type WebGLProgramParametersWithUniforms,
-} from "three";
+import { Color, type Material, type Vector3, type Vector4 } from "three";
+import { extendShader } from "../extend-shader";
 
 /** How far a drawn head reaches above and below its middle. The chin sinks with the jaw. */
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
@@ -157,21 +152,6 @@ const FEATURES = {
   cartoon: RISE + DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
   outline: HEAD_LINE,
 };
-
-/** Changes a material's shader, after what changes it already. */
-export function extendShader<M extends Material>(
-  material: M,
-  key: string,
-  change: (shader: WebGLProgramParametersWithUniforms) => void,
-): M {
-  const before = material.onBeforeCompile;
-  material.onBeforeCompile = (shader, renderer) => {
-    before.call(material, shader, renderer);
-    change(shader);
-  };
-  material.customProgramCacheKey = () => key;
-  return material;
-}
 
 /** What the skin's shader must know about a face. */
 export interface FaceTraits {

@@ -36,7 +36,7 @@ export function buildFood(
     const { out, p } = arch.curve.at(side * (b + (draw(j + 9) - 0.5) * 0.3));
     const geometry = crumbShape(0.1 + draw(j + 3) * 0.06, j);
     const crumb = tissues.mesh(geometry, tissues.of("food", true), upper ? parents.upper : parents.lower);
-    // A cartoon's material draws its rim.
+    // In a cartoon the material shades the rim, and no outline is needed.
     crumb.clear();
     crumb.position.copy(p).addScaledVector(out, 0.25 * size.d);
     crumb.position.y = size.tip + (upper ? 0.06 : -0.02);

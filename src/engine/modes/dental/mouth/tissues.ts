@@ -133,9 +133,9 @@ export class Tissues {
   private readonly shared = new Map<string, TissueMaterial>();
   private ramp: DataTexture | null = null;
   private line: MeshBasicMaterial | null = null;
-  private whiteness = 1;
   private toothLine: Material | null = null;
   private boldLine: MeshBasicMaterial | null = null;
+  private whiteness = 1;
 
   constructor(
     private readonly options: MouthOptions,
@@ -202,6 +202,12 @@ export class Tissues {
     return this.line;
   }
 
+  /** Gives the line round a tooth. */
+  toothOutline(): Material {
+    this.toothLine ??= endAtGum(this.newOutline());
+    return this.toothLine;
+  }
+
   /** Gives the line round what is seen from further away than the teeth. */
   boldOutline(): MeshBasicMaterial {
     this.boldLine ??= this.newOutline(0.09);
@@ -227,12 +233,6 @@ export class Tissues {
     material.polygonOffset = true;
     material.polygonOffsetFactor = 1;
     return material;
-  }
-
-  /** Gives the line round a tooth. */
-  toothOutline(): Material {
-    this.toothLine ??= endAtGum(this.newOutline());
-    return this.toothLine;
   }
 
   /** Makes a mesh. In the cartoon it gets a dark outline. */

@@ -74,6 +74,7 @@ export function shapeTooth(
     shape.vt[i] = m;
     shape.u[i] = sign * across;
     shape.t[i] = deep;
+    // A cartoon's material draws gum, shade and highlight by these.
     uvs.setXY(i, shape.u[i], m);
     colorAt(m, color);
     if (!detail.flat) {
