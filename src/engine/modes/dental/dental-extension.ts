@@ -11,6 +11,7 @@ import { warnOnce } from "../../core/warn-once";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { CompleteStats, HudStat } from "../../ui/screen-data";
+import { BlockOutline } from "./block-outline";
 import "./dental.css";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
@@ -30,7 +31,6 @@ import { ToolEffects } from "./tool/tool-effects";
 import { ToolView } from "./tool/tool-view";
 import { warnOfTools } from "./tool/tool-warnings";
 import { readTools } from "./tool/tools";
-import { ToothOutline } from "./tooth-outline";
 
 const TOOL_STATES = new Set(["playing", "rotating", "complete", "dying"]);
 const MIRROR_STATES = new Set(["playing", "paused"]);
@@ -67,7 +67,7 @@ class DentalExtension implements PlayExtension {
   private tool!: CleaningTool;
   private mouth: Mouth | null = null;
   private lesson: DentalLesson | null = null;
-  private outline: ToothOutline | null = null;
+  private outline: BlockOutline | null = null;
   private effects!: ToolEffects;
   private readonly pointer: Pointer;
   private readonly instrument: ToolView;
@@ -130,7 +130,7 @@ class DentalExtension implements PlayExtension {
     this.start.fromArray(level.def.start.pos);
     this.buildMouth();
     this.outline?.dispose();
-    this.outline = this.mouth ? null : new ToothOutline(level.def);
+    this.outline = this.mouth ? null : new BlockOutline(level.def);
     if (this.outline) level.levelRoot.add(this.outline);
     this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
     this.effects = new ToolEffects(this.services, this.tool, this.mouth, cleaning, (at) =>

@@ -17,11 +17,11 @@ const TOOTH = /^tooth_(enamel|far|stain|caries)/;
 /** How far the line reaches beyond its tooth, in blocks. */
 const WIDTH = 1.1;
 /** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its
- * line except the rim. */
+ * line except the rim. What is near moves farthest, and beyond 85 blocks from the eye this no longer works. */
 const FARTHER = new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -0.0045, 0.6);
 
 /** Draws the boxes of all teeth again, a little larger, in one dark colour and farther away. */
-export class ToothOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> {
+export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> {
   constructor({ blocks }: LevelDef) {
     const boxes = blocks.filter(({ from, skin, to }) => from && to && TOOTH.test(skin ?? ""));
     super(new BoxGeometry(), new MeshBasicMaterial({ color: "#541a40" }), boxes.length);
