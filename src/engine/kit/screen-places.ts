@@ -1,7 +1,7 @@
 // Finds where a place in the world is on the screen, in the overlay's pixels, and pins page elements there.
 import { type Camera, Vector3 } from "three";
+import { CanvasBox } from "./canvas-box";
 
-const MEASURE_EVERY = 0.5;
 /** Pixels by which an element must move before the player can notice it. */
 const SEEN = 0.25;
 
@@ -13,45 +13,36 @@ export interface ScreenPlace {
 }
 
 export class ScreenPlaces {
-  private left = 0;
-  private top = 0;
-  private width = 1;
-  private height = 1;
+  private readonly box: CanvasBox;
   private zoom = 1;
-  private wait = 0;
   /** Where each element was put last. */
   private readonly pinned = new WeakMap<HTMLElement, ScreenPlace>();
 
   constructor(
-    private readonly canvas: HTMLCanvasElement,
+    canvas: HTMLCanvasElement,
     private readonly overlay: HTMLElement,
     private readonly camera: () => Camera,
-  ) {}
+  ) {
+    this.box = new CanvasBox(canvas);
+  }
 
-  /** Asking the page for sizes makes it compute its layout, so this happens only now and then. */
   update(dt: number): void {
-    this.wait -= dt;
-    if (this.wait > 0) return;
-    this.wait = MEASURE_EVERY;
-    const box = this.canvas.getBoundingClientRect();
-    this.left = box.left;
-    this.top = box.top;
-    this.width = box.width;
-    this.height = box.height;
-    this.zoom = Number.parseFloat(this.overlay.style.getPropertyValue("--z")) || 1;
+    if (this.box.update(dt)) this.zoom = Number.parseFloat(this.overlay.style.getPropertyValue("--z")) || 1;
   }
 
   find(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace {
+    const { box, zoom } = this;
     point.set(x, y, z).project(this.camera());
-    into.x = (this.left + ((point.x + 1) / 2) * this.width) / this.zoom;
-    into.y = (this.top + ((1 - point.y) / 2) * this.height) / this.zoom;
+    into.x = (box.left + ((point.x + 1) / 2) * box.width) / zoom;
+    into.y = (box.top + ((1 - point.y) / 2) * box.height) / zoom;
     return into;
   }
 
   /** Puts an element over a place in the world. It stays at least `aside` pixels from the window's sides and `below`
    * from its top. */
   pin(element: HTMLElement, x: number, y: number, z: number, aside = 0, below = 0): void {
-    const { left, top, width, zoom } = this;
+    const { zoom } = this;
+    const { left, top, width } = this.box;
     const place = this.find(x, y, z, found);
     const px = Math.min((left + width - aside) / zoom, Math.max(aside / zoom, place.x));
     const py = Math.max((top + below) / zoom, place.y);

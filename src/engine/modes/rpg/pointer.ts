@@ -1,6 +1,7 @@
 // The mouse or finger over the valley: what lies under it, and what a click there means.
 import { Plane, Raycaster, Vector2, Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
+import { CanvasBox } from "../../kit/canvas-box";
 import type { ScreenPlace } from "../../kit/screen-places";
 import { giveOrder, select } from "./rules/hero-control";
 import type { Valley } from "./rules/valley-record";
@@ -83,10 +84,7 @@ export class RpgPointer {
   private y = 0;
   private movedAt = -AIMS_FOR;
   private repeat = 0;
-  private left = 0;
-  private top = 0;
-  private width = 1;
-  private height = 1;
+  private readonly box: CanvasBox;
   private cursor = "";
   private readonly listeners = new AbortController();
   private readonly ray = new Raycaster();
@@ -98,12 +96,14 @@ export class RpgPointer {
     private readonly valley: Valley,
     private readonly sight: Sight,
   ) {
+    this.box = new CanvasBox(host.dom);
     this.listen();
   }
 
   /** Runs once a frame. Finds what lies under the pointer, and tells the rules where it aims. */
-  look(): void {
+  look(dt: number): void {
     const { commands, phase, time } = this.valley;
+    this.box.update(dt);
     this.clearHover();
     const seeing = this.over && phase === "play" && !this.covered;
     if (seeing) this.findHover();
@@ -258,7 +258,8 @@ export class RpgPointer {
   }
 
   private groundAt(): Vector3 | null {
-    this.point.set(((this.x - this.left) / this.width) * 2 - 1, 1 - ((this.y - this.top) / this.height) * 2);
+    const { height, left, top, width } = this.box;
+    this.point.set(((this.x - left) / width) * 2 - 1, 1 - ((this.y - top) / height) * 2);
     if (Math.abs(this.point.x) > 1 || Math.abs(this.point.y) > 1) return null;
     this.ray.setFromCamera(this.point, this.host.camera());
     return this.ray.ray.intersectPlane(GROUND, this.spot);
@@ -266,19 +267,11 @@ export class RpgPointer {
 
   /** Gives where a point of the world appears, in window pixels. */
   screenOf(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace {
+    const { height, left, top, width } = this.box;
     this.spot.set(x, y, z).project(this.host.camera());
-    into.x = this.left + ((this.spot.x + 1) / 2) * this.width;
-    into.y = this.top + ((1 - this.spot.y) / 2) * this.height;
+    into.x = left + ((this.spot.x + 1) / 2) * width;
+    into.y = top + ((1 - this.spot.y) / 2) * height;
     return into;
-  }
-
-  /** Asks the page where the canvas lies. This is slow, so it doesn't run in every frame. */
-  measure(): void {
-    const box = this.host.dom.getBoundingClientRect();
-    this.left = box.left;
-    this.top = box.top;
-    this.width = box.width || 1;
-    this.height = box.height || 1;
   }
 
   private clearHover(): void {
@@ -293,7 +286,7 @@ export class RpgPointer {
   private findHover(): void {
     const { hover, valley } = this;
     const { loot, npcs, places, units } = valley;
-    const pixels = this.height / this.sight.viewH();
+    const pixels = this.box.height / this.sight.viewH();
     this.clearHover();
     let best = Number.POSITIVE_INFINITY;
     for (const crowd of [units, npcs]) {

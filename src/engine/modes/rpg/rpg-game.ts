@@ -66,7 +66,7 @@ const LEAST_WIDTH = 8;
  * would be tiny. */
 const LOW = 560;
 const NEARER = 0.8;
-/** Seconds between two looks at what seldom changes: where the canvas lies, and whether the player wants sound. */
+/** Seconds between two looks at what seldom changes: whether the player wants sound, and whose the hero is. */
 const LOOK_EVERY = 0.5;
 
 /** The hero with whom the training begins. */
@@ -263,12 +263,11 @@ export class RpgGame implements ModeController {
     this.wait -= dt;
     if (this.wait <= 0) {
       this.wait = LOOK_EVERY;
-      this.pointer.measure();
       this.playAmbience();
       this.heroStatus = this.currentStatus();
     }
     this.pointer.covered = menuOpen || !active;
-    this.pointer.look();
+    this.pointer.look(dt);
     this.stage.hush(!active || menuOpen);
     // The picture stands still behind the pause menu, and while the valley does.
     this.view.update((active && menuOpen) || this.resting ? 0 : dt);

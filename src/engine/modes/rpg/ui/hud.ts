@@ -162,6 +162,11 @@ export class RpgHud {
     return this.el.querySelector<HTMLCanvasElement>(".rpg-mini");
   }
 
+  /** Orbs, skills and menu at the window's bottom. */
+  get bottom(): Element {
+    return this.el.querySelector(".rpg-bottom")!;
+  }
+
   build(device: Device): void {
     this.letGo();
     this.el.innerHTML = frame(device).text;

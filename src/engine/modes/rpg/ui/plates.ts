@@ -3,6 +3,7 @@
 import { artImage, hasArt } from "../../../assets/art";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
+import { windowBox } from "../../../ui/window-box";
 import { GOLD } from "../rules/colours";
 import { dungeonDone } from "../rules/dungeons";
 import { itemName, RARITY_COLORS } from "../rules/items";
@@ -55,6 +56,8 @@ const BIG_NUMBER_FONT = new Font(24, "Silkscreen");
 const FONTS = [NAME_FONT, BOSS_FONT, MARK_FONT, NUMBER_FONT, BIG_NUMBER_FONT] as const;
 /** The least room between a name and the window's edge. */
 const EDGE = 4;
+/** How far a name may reach below the point where it is drawn. */
+const FOOT = 8;
 /** How far apart two champions have to be for both names to show, in window pixels. A pack needs only one. */
 const NAME = { across: 170, down: 70 };
 const HAND = "ui_mao";
@@ -123,6 +126,9 @@ export class Plates {
   private height = 0;
   private ratio = 0;
   private blank = true;
+  /** What lies over the names at the window's bottom, and its box, or null until that is measured. */
+  private cover: Element | null = null;
+  private coverBox: DOMRect | null = null;
   /** How far the whole picture still moves before this frame is shown. */
   private slipX = 0;
   private slipY = 0;
@@ -139,6 +145,12 @@ export class Plates {
   forgetWords(): void {
     this.words.clear();
     this.labels = new WeakMap();
+  }
+
+  /** Hides the names that this element would cover by half. */
+  hideUnder(cover: Element): void {
+    this.cover = cover;
+    this.coverBox = null;
   }
 
   popup(x: number, y: number, z: number, text: string, colour: string, big = false): void {
@@ -164,6 +176,7 @@ export class Plates {
       return;
     }
     this.blank = false;
+    if (this.cover) this.coverBox ??= windowBox(this.cover);
     this.lookAhead();
     this.championNames.length = 0;
     for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
@@ -203,6 +216,7 @@ export class Plates {
     this.context.lineWidth = 3;
     for (const font of FONTS) font.fit(ratio);
     this.labels = new WeakMap();
+    this.coverBox = null;
   }
 
   private clear(): void {
@@ -403,12 +417,15 @@ export class Plates {
     return dist(thing, this.v.heroUnit!);
   }
 
-  /** Sets where the next text or bar is drawn: at this point of the world. */
+  /** Sets where the next text or bar is drawn: at this point of the world. What would lie under the HUD's bar is
+   * drawn outside the window. */
   private at(x: number, y: number, z: number): ScreenPlace {
-    const { spot } = this;
+    const { coverBox, spot } = this;
     this.host.screenOf(x, y, z, spot);
     spot.x += this.slipX;
     spot.y += this.slipY;
+    const beside = !coverBox || spot.x < coverBox.left || spot.x > coverBox.right;
+    if (!beside && spot.y + FOOT > coverBox.top) spot.y += this.height;
     return spot;
   }
 

@@ -120,8 +120,7 @@ export class RpgUi {
 
   openHud(): void {
     this.closePanels();
-    this.device = this.host.device();
-    this.hud.build(this.device);
+    this.buildHud(this.host.device());
     if (this.v.test) this.training.open();
     this.refresh();
   }
@@ -331,10 +330,15 @@ export class RpgUi {
       this.screens.redraw();
     }
     if (!this.hud.open || (!speaksAnew && device === this.device)) return;
-    this.device = device;
-    this.hud.build(device);
+    this.buildHud(device);
     if (this.v.test) this.training.draw();
     this.refresh();
+  }
+
+  private buildHud(device: Device): void {
+    this.device = device;
+    this.hud.build(device);
+    this.plates.hideUnder(this.hud.bottom);
   }
 
   /** Gives the waypoint of this name, or else the one where the hero stands. */
