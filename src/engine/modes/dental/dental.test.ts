@@ -1,9 +1,10 @@
 // A mouth as a level builds it, cleaned without a page.
-import { Ray, Vector3 } from "three";
+import { PerspectiveCamera, Ray, Vector3 } from "three";
 import { beforeAll, describe, expect, test, vi } from "vitest";
 import type { ExtensionHost } from "../../contracts/play-extension";
 import { componentDefaults } from "../../level/components";
 import type { DirtLayer } from "./dirt/layers";
+import { SeenSpots } from "./lesson/seen-spots";
 import { toothInfo } from "./lesson/tooth-names";
 import { Mouth } from "./mouth/mouth";
 import type { MouthOptions } from "./mouth/options";
@@ -62,6 +63,21 @@ describe("the teeth", () => {
     const tool = new CleaningTool(null, TOOLS, mouthWith({ missing: 2, implants: true }).paint);
     expect([tool.nothingToClean, tool.percent]).toEqual([false, 0]);
   });
+});
+
+test("a lesson on a machine that draws one frame a second finds all teeth in the first", () => {
+  const mouth = mouthWith({});
+  const teeth = [...mouth.parts]
+    .filter(([part]) => toothInfo(part))
+    .map(([, mesh]) => ({ mesh, home: new Vector3(), spot: new Vector3(), seen: false }));
+  const camera = new PerspectiveCamera();
+  camera.position.set(0, -2, 9);
+  camera.updateMatrixWorld();
+  const spots = new SeenSpots(mouth, teeth);
+  vi.spyOn(performance, "now").mockReturnValue(1000);
+  spots.update(camera);
+  vi.restoreAllMocks();
+  expect(teeth.filter(({ seen }) => seen)).toHaveLength(28);
 });
 
 describe("a tool", () => {

@@ -3,8 +3,9 @@ import { type Camera, Matrix4, type Mesh, Raycaster, Vector2, Vector3 } from "th
 import type { Mouth } from "../mouth/mouth";
 
 const SAMPLES = 96;
-/** At how many teeth it looks in a frame while the view rests. */
-const AT_REST = 4;
+/** The share of the time between two frames in which it looks at teeth. A machine that draws few frames looks at more
+ * teeth in each, and so shows their numbers as soon as others. */
+const LOOKING = 0.1;
 /** Two spots are close to each other within this distance, in halves of the picture. */
 const CLOSE_BY = 0.008;
 const ROUND = 8;
@@ -40,29 +41,33 @@ export class SeenSpots {
   private open = -1;
   private left = 0;
   private last = 0;
+  /** When it was last asked, in milliseconds. */
+  private asked = 0;
 
   constructor(
     private readonly mouth: Mouth,
     private readonly teeth: readonly SeenTooth[],
   ) {}
 
-  /** Looks at one tooth in each frame while the view moves, and at some once it rests. Answers whether a spot may have
-   * changed. */
+  /** Looks at one tooth or some more in each frame until the view rests and all had their turn. Answers whether a spot
+   * may have changed. */
   update(camera: Camera): boolean {
     const { mouth, now, teeth } = this;
+    const time = performance.now();
+    const until = time + LOOKING * (time - this.asked);
+    this.asked = time;
     now.copy(mouth.group.matrixWorld).invert().multiply(camera.matrixWorld);
-    const moves = !this.from.equals(now) || this.open !== mouth.open;
-    if (moves) {
+    if (!this.from.equals(now) || this.open !== mouth.open) {
       this.from.copy(now);
       this.open = mouth.open;
       this.left = teeth.length;
     }
     if (this.left === 0) return false;
-    for (let looks = moves ? 1 : AT_REST; looks > 0 && this.left > 0; looks--) {
+    do {
       this.left--;
       this.last = (this.last + 1) % teeth.length;
       this.look(teeth[this.last], camera);
-    }
+    } while (this.left > 0 && performance.now() < until);
     return true;
   }
 
