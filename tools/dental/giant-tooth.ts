@@ -1,4 +1,4 @@
-// The giant tooth, carved out of blocks: a molar with cusps and roots in its gum, its dirt, its neighbours, and the mouth
+// The giant tooth, carved out of blocks: a molar with cusps, deep in its gum, its dirt, its neighbours, and the mouth
 // around them. `npm run assets -- teeth` writes them into the level. Everything lies within some 50 blocks of the level's
 // start, since the parts of a large level that are farther away aren't drawn.
 import { readFileSync, writeFileSync } from "node:fs";

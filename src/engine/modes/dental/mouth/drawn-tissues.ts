@@ -11,8 +11,9 @@ const GUM = /* glsl */ `
 `;
 
 /** Gives a tooth one cool band of shade, towards the gum and on the side that lies away from the light, and a
- * highlight. The lamps don't count, since they are as bright as a flat white needs. `vToothAt` runs from -1 to 1 across
- * the tooth, and from 0 at the root to 1 at the biting edge. */
+ * highlight. The lamps don't count, since they are as bright as a flat white needs. The gum on the tooth has the colour
+ * that they give the gum beside it. `vToothAt` runs from -1 to 1 across the tooth, and from 0 at the root to 1 at the
+ * biting edge. */
 const TOOTH = /* glsl */ `
   float toothLight = dot(normal, normalize((viewMatrix * vec4(-0.5, 0.35, 0.8, 0.0)).xyz))
     - 0.55 * smoothstep(0.5, 0.05, vToothAt.y);
