@@ -113,12 +113,12 @@ function cover(): Picture {
  * Small windows don't show its first 12 columns, since there the menu stands close to the figures. */
 function wideCover(): Picture {
   return PLACES.campo(432, 240, { ground: 0.5, seed: 3 })
-    .disc(157, 208, 42, 7, SHADOW)
-    .disc(83, 219, 42, 8, SHADOW)
-    .disc(198, 226, 15, 4, SHADOW)
-    .stand(sprite("pinto_capa"), 150, 210, { scale: 3 })
-    .stand(sprite("wrigglet_ola"), 69, 222, { scale: 3 })
-    .stand(sprite("flor"), 196, 228, { scale: 2 });
+    .disc(159, 206, 42, 7, SHADOW)
+    .disc(81, 221, 42, 8, SHADOW)
+    .disc(200, 226, 15, 4, SHADOW)
+    .stand(sprite("pinto_capa"), 152, 208, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 67, 224, { scale: 3 })
+    .stand(sprite("flor"), 198, 228, { scale: 2 });
 }
 
 /** Backgrounds of the little games. Those that a game moves down are higher than the stage of 16 by 9, the others are

@@ -255,8 +255,7 @@ export function chick({
     drawing
       .box(x, y - 3, 3, 6 - up, "red2")
       .box(x - 4, y + 3 - up, 8, 2, "red2")
-      .box(x - 4, y + 4 - up, 8, 1, "red1")
-      .dot(x - 5, y + 3 - up, "red0");
+      .box(x - 4, y + 4 - up, 8, 1, "red1");
   }
   drawing.put(ball());
   const add = ({ at, text }: Part, inks: Legend) => drawing.typed(at[0], at[1], text, inks);
