@@ -77,7 +77,7 @@ test("the hero collects babies, loses his line, stuns a cat and reaches the burr
   expect(await hear(page, 0.02)).toContain("The line broke!");
   expect(await state.evaluate(({ chain }) => chain.length)).toBeLessThan(2);
 
-  await visit(9, 3.5);
+  await visit(7, 3.5);
   await state.evaluate(({ foes, hero }) => {
     Object.assign(hero, { x: 2, y: 0.5 });
     Object.assign(foes[0].body, { x: 5, y: 0.5 });
