@@ -78,6 +78,8 @@ export const BOARD_ICONS = {
   turnLeft: turn((points) => points),
   turnRight: turn(mirrored),
   undo: one("sail2", UNDO),
+  /** For pale buttons, on which the common one would be only a line. */
+  rewind: one("sea1", UNDO),
   go: one("grass2", ARROW, ["grass1", "3,16 30,16 16,28 16,20 3,20"]),
   whiteFlag: {
     outline: Object.values(FLAG),
@@ -338,7 +340,7 @@ export const BOARD_EMOJI: Readonly<Record<string, string>> = {
   "⏸": "pause",
   "📅": "calendar",
   "🙂": "smile",
-  "⏪": "undo",
+  "⏪": "rewind",
   "🕳️": "burrow",
   "🟧": "cheddar",
   "🤸": "mozzarella",

@@ -23,6 +23,8 @@ const PANELS = ".chess-player, .chess-status, .chess-tools, .bg-lplayer, .bg-dic
 
 /** Room between a panel and the board, in pixels. */
 const GAP = 8;
+/** Room between the board and the window's sides, in pixels. */
+const EDGE = 5;
 
 const RESULT_LOOKS: Readonly<Record<MatchResult, string>> = { won: "k-rays", lost: "k-lost", drawn: "" };
 
@@ -247,7 +249,13 @@ export abstract class BoardGame implements ModeController {
     const { figures = 0, height, width } = this.framing;
     const depth = width * Math.sin(scene.camera.pitchWant) + figures;
     const scale = scaleOf(whole, width, depth, whole.height / height);
-    const { bottom, left, right, top } = freeSpace(whole, panels, scale);
+    const sides = {
+      left: whole.left + EDGE,
+      right: whole.right - EDGE,
+      top: whole.top,
+      bottom: whole.bottom,
+    };
+    const { bottom, left, right, top } = freeSpace(sides, panels, scale);
     const [x, y] = [whole.left + whole.width / 2, whole.top + whole.height / 2];
     scene.camera.keepWithin({
       left: (left - x) / whole.height,
