@@ -15,8 +15,8 @@ const RIM = 0.9;
 const FRAME = 1.2;
 /** Room for the frame behind the squares. */
 const BEHIND = 0.65;
-/** Least room before the squares, and the room that shows the frame's front, too. */
-const BEFORE = { least: 0.7, wanted: 0.9 };
+/** Room before the squares, which shows the frame's front, too. */
+const BEFORE = 0.9;
 
 /** What the camera must show. */
 export interface BoardView {
@@ -117,11 +117,11 @@ export class BoardCamera {
     // Figures in the last row stand in the middle of their squares.
     const up = depth / 2 + Math.max(BEHIND, figures - flat / 2);
     const down = depth / 2;
-    const high = up + down + BEFORE.least;
+    const high = up + down + BEFORE;
     const beside = Math.max(whole, (2 * across) / (right - left), high / (top - bottom));
     this.aside.set(
       clamp(0, left * beside + across, right * beside - across),
-      clamp(0, bottom * beside + down + BEFORE.wanted, top * beside - up),
+      clamp(0, bottom * beside + down + BEFORE, top * beside - up),
     );
     return beside;
   }
