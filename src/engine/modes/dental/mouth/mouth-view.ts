@@ -32,8 +32,8 @@ const HEAD = {
     open: new Vector3(0.7, -2.3, -3.7),
   },
   narrow: {
-    closed: new Vector3(0, -4.2, -10.5),
-    smile: new Vector3(0, -2.3, -1.8),
+    closed: new Vector3(0, -1.8, -10),
+    smile: new Vector3(0, -1.2, -0.3),
     open: new Vector3(0, -1.4, -0.6),
   },
 } as const satisfies Record<string, Places>;
