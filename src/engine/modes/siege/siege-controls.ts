@@ -75,7 +75,7 @@ export class SiegeControls implements CanvasPointer {
     if (state.phase === "map") this.mapDrag = { y, from: state.mapY, moved: 0 };
     if (state.phase !== "play" || !state.board) return;
     const at = this.layout.toLogic(x, y);
-    if (at.x >= 0 && at.x <= PAUSE_W && at.y <= PAUSE_H) this.choices.pause();
+    if (at.x <= this.layout.view.x + PAUSE_W && at.y <= PAUSE_H) this.choices.pause();
     else if (state.myTurn) this.press(at);
   }
 

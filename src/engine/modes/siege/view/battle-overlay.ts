@@ -34,41 +34,43 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
 
   const left = Math.floor(layout.view.x);
   const width = Math.ceil(layout.fieldRight) - left;
+  const right = left + width;
   const top = Math.floor(layout.view.y);
   stage.rect("rgba(20,12,24,0.85)", left, top, width, 14 - top);
-  stage.rect("#fff", 6, 4, 2, 7);
-  stage.rect("#fff", 10, 4, 2, 7);
-  letters.write(siege ? siegeTitle.of(spec.n) : word("DUELO NA PONTE"), 26, 7.5, CAPTION);
-  letters.write(roundTitle.of(round), 210, 7.5, ROUND);
+  stage.rect("#fff", left + 6, 4, 2, 7);
+  stage.rect("#fff", left + 10, 4, 2, 7);
+  letters.write(siege ? siegeTitle.of(spec.n) : word("DUELO NA PONTE"), left + 26, 7.5, CAPTION);
+  letters.write(roundTitle.of(round), right - 6, 7.5, ROUND);
 
   const [ratsHp, bossHp] = playback.dispHp;
   stage.rect("rgba(20,12,24,0.55)", left, 14, width, 12);
-  letters.write(capitals(spec.boss.name), 5, 20.5, BOSS_NAME);
-  stage.bar(104, 16, 106, bossHp / maxHp[BOSS], "#e2483a");
-  letters.write(boss.of(bossHp, maxHp[BOSS]), 157, 20.6, HEALTH);
+  letters.write(capitals(spec.boss.name), left + 5, 20.5, BOSS_NAME);
+  stage.bar(right - 112, 16, 106, bossHp / maxHp[BOSS], "#e2483a");
+  letters.write(boss.of(bossHp, maxHp[BOSS]), right - 59, 20.6, HEALTH);
 
-  const y = siege ? 305 : 298;
-  letters.write(word("RATOS"), 5, y + 2, RATS);
-  stage.bar(32, y - 3, 70, ratsHp / maxHp[PLAYER], "#e0a322");
-  letters.write(rats.of(ratsHp, maxHp[PLAYER]), 67, y + 1.6, HEALTH);
+  // The panel below a battle covers the camp's foot.
+  const y = siege ? (layout.landscape ? 305 : 301) : 298;
+  letters.write(word("RATOS"), left + 5, y + 2, RATS);
+  stage.bar(left + 32, y - 3, 70, ratsHp / maxHp[PLAYER], "#e0a322");
+  letters.write(rats.of(ratsHp, maxHp[PLAYER]), left + 67, y + 1.6, HEALTH);
   if (battle.shield > 0) {
-    stage.picture("sp_escudo", 106, y - 4);
-    letters.write(shield.of(battle.shield), 119, y + 2, BONUS);
+    stage.picture("sp_escudo", left + 106, y - 4);
+    letters.write(shield.of(battle.shield), left + 119, y + 2, BONUS);
   }
   if (battle.flag > 0) {
-    stage.picture("sp_bandeira", 132, y - 4);
-    letters.write(flag.of(battle.flag), 145, y + 2, BONUS);
+    stage.picture("sp_bandeira", left + 132, y - 4);
+    letters.write(flag.of(battle.flag), left + 145, y + 2, BONUS);
   }
 
-  drawBossHand(scene, hands[BOSS].length);
+  drawBossHand(scene, hands[BOSS].length, right);
 }
 
 /** Draws how many slabs the boss holds: their number and their backs, on a board that hangs from his health bar. */
-function drawBossHand({ letters, stage }: Scene, slabs: number): void {
+function drawBossHand({ letters, stage }: Scene, slabs: number, right: number): void {
   const backs = Math.min(MOST_BACKS, slabs);
-  const left = 210 - BACK_STEP * backs;
+  const left = right - 6 - BACK_STEP * backs;
   const numberW = slabs < 10 ? 9 : 14;
-  stage.rect("#1d1430", left - numberW - 2, 26, 212 - left + numberW, 14);
+  stage.rect("#1d1430", left - numberW - 2, 26, right - 4 - left + numberW, 14);
   for (let i = 0; i < backs; i++) {
     const x = left + BACK_STEP * i;
     stage.rect("#2f6fd0", x, 28, 4, 9);

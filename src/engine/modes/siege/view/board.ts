@@ -25,7 +25,6 @@ const DANGER = "rgba(226,72,58,0.35)";
 const GRID_LINES = "rgba(20,70,30,0.2)";
 const ROAD_BED = "#5a3220";
 const SLIDE_HEIGHT = 10;
-const GRASS = 64;
 const DASHES = [2, 2];
 const NO_DASHES: number[] = [];
 
@@ -53,9 +52,6 @@ function drawMeadow(scene: Scene, battle: DominoSiegeBattle): void {
   const y = boardY("cerco");
   const w = cols * SIEGE_TILE;
   const h = rows * SIEGE_TILE;
-  for (let top = 0; top < h; top += GRASS) {
-    for (let left = 0; left < w; left += GRASS) stage.picture("field", x + left, y + top);
-  }
   for (let r = 0; r < rows; r++) {
     for (let c = 0; c < cols; c++) {
       if (battle.grid[r][c] !== RIVER) continue;
@@ -172,12 +168,16 @@ const RAT_SIZE = 24;
 const CAT_SIZE = 22;
 const FIRST_STEP = 6;
 const STEPS = 8;
+const LARGER = 1.5;
 
-export function drawWalkers({ playback, stage, state }: Scene): void {
+/** Draws the figures larger than the board. Each of their pixels takes a whole or half number of screen pixels, so that
+ * they stay crisp. */
+export function drawWalkers({ layout, playback, screen, state }: Scene): void {
+  const scale = Math.round(2 * LARGER * layout.s) / 2 / layout.s;
   for (const { end, moving, row, sheet, x, y } of playback.walkers.list) {
     const size = end.owner === BOSS ? CAT_SIZE : RAT_SIZE;
     const frame = moving ? FIRST_STEP + (Math.floor(10 * state.time) % STEPS) : idleFrame(state.time);
-    stage.rect("rgba(0,0,0,0.3)", Math.round(x) - 5, Math.round(y) - 1, 10, 2);
-    stage.frame(sheet, frame, row, size, x - size / 2, y + 2 - size);
+    screen.rect("rgba(0,0,0,0.3)", x - 5 * scale, y - scale, 10 * scale, 2 * scale);
+    screen.frame(sheet, frame, row, size, x - (size / 2) * scale, y + (2 - size) * scale, scale);
   }
 }

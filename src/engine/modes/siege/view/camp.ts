@@ -1,5 +1,6 @@
-// Draws the fence of the rats' camp, which runs from one edge of the window to the other.
+// Draws the rats' camp, and its fence, which runs from one edge of the window to the other.
 import type { Brush } from "./brush";
+import { SIEGE_CAMP_Y } from "./layout";
 import { SIEGE_PICTURES } from "./pictures";
 
 /** The first columns of the camp's picture, up to this one, show only fence. They end with a whole post. */
@@ -8,6 +9,19 @@ const PLAIN_FENCE = 72;
  * crown. */
 const FREE_ABOVE = 8;
 const FREE_BELOW = 34;
+
+/** The part of the camp's picture with the fire, down to the picture's foot. */
+const FIRE = { x: 153, y: 12, w: 11, h: 10 } as const;
+const HIGHER = 5;
+
+/** Draws the camp below a siege. Where a panel covers its foot, the fire burns a little higher. */
+export function drawCamp({ context }: Brush, isCovered: boolean): void {
+  const image = SIEGE_PICTURES.image("camp");
+  if (!image) return;
+  context.drawImage(image, 0, SIEGE_CAMP_Y);
+  const { h, w, x, y } = FIRE;
+  if (isCovered) context.drawImage(image, x, y, w, h, x, SIEGE_CAMP_Y + y - HIGHER, w, h);
+}
 
 /** Draws the fence between two edges. The camp must be drawn after it. */
 export function drawCampFence({ context }: Brush, left: number, right: number, y: number): void {

@@ -15,6 +15,9 @@ const FLASH_FROM = 0.2;
 const TO_THE_PLAYER = 0;
 const TO_THE_LEFT = 2;
 
+export const CASTLE_Y = 14;
+/** The colour at the top of the sky. */
+export const DUSK = "#4b4f96";
 const ARCHER = 18;
 const TOWERS_X = [2, 182] as const;
 
@@ -34,11 +37,18 @@ function drawBoss(scene: Scene, battle: DominoSiegeBattle, x: number, y: number,
   else stage.frame(sheet, frame, row, BOSS_SIZE, x, y, scale);
 }
 
+/** Draws the castle behind its front wall. The sky's highest stars would look like dots between the boss's name and his
+ * health. */
+export function drawCastleBack(brush: Brush, x: number): void {
+  brush.picture("castle_back", x, CASTLE_Y);
+  brush.rect(DUSK, x, CASTLE_Y, SIEGE_VIEW_W, 12);
+}
+
 export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
   const { stage, playback, state } = scene;
   const { x, y } = bossPos("cerco");
   const tremble = playback.effects.bossHit > 0 ? (Math.random() - 0.5) * 3 : 0;
-  stage.picture("castle_back", 0, 14);
+  drawCastleBack(stage, 0);
   drawBoss(scene, battle, x - BOSS_SIZE + tremble, y - 78, TO_THE_PLAYER, 2);
   stage.picture("castle_front", 0, 58);
   if (!playback.effects.gateBroken) stage.picture("gate_bars", 68, 70);
@@ -52,7 +62,6 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
 
 const CLIFF_TOP = 164;
 const CLIFF_W = 28;
-const DUSK = "#4b4f96";
 /** Where trees stand on the cliffs. Most are seen only in wide windows. */
 const TREES = [-102, -88, -52, -38, -27, 2, 222, 236, 262, 290, 303] as const;
 /** The width of the cliff's picture, which is repeated away from the gorge. */

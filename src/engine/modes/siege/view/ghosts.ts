@@ -25,7 +25,7 @@ export class Ghosts {
   private sel = -1;
   private pick: Cell | null = null;
 
-  draw({ letters, stage, state }: Scene, battle: DominoSiegeBattle): void {
+  draw({ letters, screen, state }: Scene, battle: DominoSiegeBattle): void {
     if (!state.myTurn || state.sel < 0) return;
     if (this.moves !== state.moves || this.sel !== state.sel || this.pick !== state.pickN1) {
       this.moves = state.moves;
@@ -38,10 +38,10 @@ export class Ghosts {
     for (const { cell, colour } of this.marks) {
       const x = cellX(cell[0]);
       const y = cellY(mode, cell[1]);
-      stage.context.globalAlpha = glow;
-      stage.rect(colour, x, y, SIEGE_TILE, SIEGE_TILE);
-      stage.context.globalAlpha = 1;
-      stage.box(colour, x, y, SIEGE_TILE, SIEGE_TILE);
+      screen.context.globalAlpha = glow;
+      screen.rect(colour, x, y, SIEGE_TILE, SIEGE_TILE);
+      screen.context.globalAlpha = 1;
+      screen.box(colour, x, y, SIEGE_TILE, SIEGE_TILE);
       if (colour === ORANGE) letters.write(word("TRANCAR"), x + SIEGE_TILE / 2, y - 4, BLOCK_TEXT);
     }
     if (!state.pickN1) return;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SiegeLayout, uprightHand } from "./layout";
+import { PANEL_TOP, SiegeLayout, uprightHand } from "./layout";
 
 /** How far a selected slab is raised, with the outlines of both slabs, at scale 1. */
 const RAISED = 7;
@@ -8,6 +8,7 @@ test.each([
   { panelH: 200, count: 7, scale: 2, rows: [5, 2] },
   { panelH: 154, count: 7, scale: 1.25, rows: [7] },
   { panelH: 92, count: 12, scale: 1, rows: [10, 2] },
+  { panelH: 159, count: 8, scale: 1.5, rows: [4, 4] },
 ])("$count slabs on a panel $panelH high", ({ panelH, count, scale, rows }) => {
   const hand = uprightHand(count, panelH);
   expect(hand.scale).toBe(scale);
@@ -29,7 +30,7 @@ test.each([
   expect(layout.s).toBeCloseTo(s);
   expect(layout.landscape).toBe(landscape);
   // The scene ends above the banner.
-  const foot = layout.oy + layout.s * (landscape || !inPlay ? 0 : 314 + layout.panelH);
+  const foot = layout.oy + layout.s * (landscape || !inPlay ? 0 : PANEL_TOP + layout.panelH);
   expect(foot).toBeLessThanOrEqual(height - bottom + 1);
   const { x, y } = layout.toLogic(layout.ox + 10 * layout.s, layout.oy);
   expect([x, y]).toEqual([expect.closeTo(10), expect.closeTo(0)]);

@@ -21,9 +21,11 @@ const WIDE = 1.05;
  * play. */
 const SMALL_SIDE = 520;
 
+/** Where the panel below a battle begins. It covers the foot of the rats' camp. */
+export const PANEL_TOP = 308;
 const SLAB_W = 16;
 const SLAB_H = 32;
-const HAND_TOP = 328;
+const HAND_TOP = PANEL_TOP + 14;
 /** The part of the side panel on which the slabs stand, and its distance from the panel's edges. */
 const SHELF = { y: 29, h: 196, left: 8, right: 5 } as const;
 /** The free room around slabs on the shelf, in pixels of their pictures. A selected slab is raised, and must cover none
@@ -120,10 +122,17 @@ export function uprightHand(count: number, panelH: number): Hand {
   for (const scale of HAND_SCALES) {
     const w = SLAB_W * scale;
     const h = SLAB_H * scale;
-    const gap = 5 * scale;
-    const perRow = Math.max(1, Math.floor((HAND_WIDTH + gap) / (w + gap)));
-    const height = Math.ceil(count / perRow) * (h + HAND_ROW_GAP) - HAND_ROW_GAP;
+    let gap = 5 * scale;
+    const most = Math.max(1, Math.floor((HAND_WIDTH + gap) / (w + gap)));
+    const rows = Math.ceil(count / most);
+    const height = rows * (h + HAND_ROW_GAP) - HAND_ROW_GAP;
     if (height > room && scale > 1) continue;
+    // A last row that would be nearly empty gets its share of the others' slabs, unless it hangs below the panel. Then
+    // the slabs stand farther apart.
+    const last = count - (rows - 1) * most;
+    const shared = rows > 1 && height <= room && 3 * last <= most;
+    const perRow = shared ? Math.ceil(count / rows) : most;
+    if (shared) gap = (HAND_WIDTH - perRow * w) / (perRow + 1);
     const top = HAND_TOP + Math.max(0, (room - height) / 2);
     const slabs = Array.from({ length: count }, (_, i) => {
       const row = Math.floor(i / perRow);
@@ -227,7 +236,7 @@ export class SiegeLayout {
     this.shelf = { x: this.panelX + left, y: SHELF.y, w: this.panelW - left - right, h: SHELF.h };
     this.button = this.landscape
       ? { x: this.shelf.x, y: SLOT_Y + 2, w: this.shelf.w, h: 18 }
-      : { x: 130, y: this.rowY, w: 80, h: 20 };
+      : { x: 130, y: this.rowY, w: 80, h: 18 };
     this.hand = this.makeHand(this.hand.slabs.length);
     const { view, s } = this;
     view.x = -this.ox / s;
@@ -244,7 +253,7 @@ export class SiegeLayout {
   /** Gives the panel all the height that the battle leaves. */
   private fillUpright(top: number, room: number): void {
     this.s = Math.min(this.width / SIEGE_VIEW_W, room / LEAST_PLAY_H);
-    this.panelH = room / this.s - SIEGE_FIELD_H;
+    this.panelH = room / this.s - PANEL_TOP;
     this.ox = Math.round((this.width - SIEGE_VIEW_W * this.s) / 2);
     this.oy = Math.round(top);
   }
@@ -301,7 +310,7 @@ export class SiegeLayout {
 
   /** The row with the road ends, the pile and the button, on the panel below the battle. */
   get rowY(): number {
-    return SIEGE_FIELD_H + this.panelH - 38;
+    return PANEL_TOP + this.panelH - 35;
   }
 
   handOf(count: number): Hand {

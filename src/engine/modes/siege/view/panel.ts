@@ -4,13 +4,14 @@ import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
 import type { Brush } from "./brush";
-import { SIDE_PANEL, SIEGE_FIELD_H, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
+import { PANEL_TOP, SIDE_PANEL, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { CRESTS } from "./pictures";
 import type { Scene } from "./scene";
 
 const GOLD = "#ffd23f";
+const BRIGHT = "#fff6e0";
 const PINK = "#ff9ec7";
 const CREAM = "#ffe9c0";
 const WOOD = "#6b4326";
@@ -20,14 +21,11 @@ const WOOD_LIGHT = "#a8693a";
 const SHELF_WOOD = "#4a2d1c";
 const SHELF_EDGE = "#33201a";
 
-/** How far the tray below a battle reaches above and below its slabs, where there is room. */
-const TRAY_RIM = 16;
-
 const looks = (size: number, widest: number) => ({
-  own: { size, colour: GOLD, widest } as TextLook,
+  own: { size, colour: BRIGHT, widest } as TextLook,
   boss: { size, colour: PINK, widest } as TextLook,
 });
-const STATUS = looks(7, 206);
+const STATUS = looks(8, 206);
 const SIDE_STATUS = looks(9, SIDE_PANEL.least - 24);
 const LABEL: TextLook = { size: 7, colour: CREAM, align: "left", widest: 25 };
 const SIDE_LABEL: TextLook = { size: 8, colour: CREAM, align: "left", widest: 34 };
@@ -67,9 +65,9 @@ function drawWood({ layout, screen }: Scene): void {
   }
   const { x, w } = layout.view;
   const h = layout.panelH + layout.padB + 1;
-  screen.rect(WOOD, x, SIEGE_FIELD_H, w, h);
-  for (let y = 12; y < h; y += 24) screen.rect(WOOD_LINE, x, SIEGE_FIELD_H + y, w, 1);
-  screen.rect(EDGE, x, SIEGE_FIELD_H, w, 1);
+  screen.rect(WOOD, x, PANEL_TOP, w, h);
+  for (let y = 12; y < h; y += 24) screen.rect(WOOD_LINE, x, PANEL_TOP + y, w, 1);
+  screen.rect(EDGE, x, PANEL_TOP, w, 1);
 }
 
 /** Draws the sunken tray in which the slabs stand. */
@@ -104,7 +102,7 @@ function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
   const whose = state.myTurn ? "own" : "boss";
   const text = word(key);
   if (!layout.landscape) {
-    letters.write(text, SIEGE_VIEW_W / 2, 322, STATUS[whose]);
+    letters.write(text, SIEGE_VIEW_W / 2, PANEL_TOP + 7, STATUS[whose]);
     return;
   }
   const x = layout.panelX + layout.panelW / 2;
@@ -132,17 +130,19 @@ function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle
   const { context } = screen;
   const hand = hands[PLAYER];
   const { scale, slabs } = layout.handOf(hand.length);
-  if (!layout.landscape && slabs.length > 0) {
-    const { h, y } = slabs[0];
-    const rim = Math.min(TRAY_RIM, y - layout.handTop);
-    drawTray(screen, 3, y - rim, SIEGE_VIEW_W - 6, slabs.at(-1)!.y + h - y + 2 * rim);
+  if (!layout.landscape) {
+    const top = layout.handTop - 1;
+    drawTray(screen, 3, top, SIEGE_VIEW_W - 6, layout.rowY - 3 - top);
   }
+  // In a full tray, a slab that rises higher would cover the status line or the row above it.
+  const isFull = !layout.landscape && slabs.length > 0 && slabs[0].y < layout.handTop + 12;
+  const raised = (isFull ? 2 : 4) * scale;
   for (let i = 0; i < hand.length; i++) {
     const { x, y } = slabs[i];
     const selected = state.sel === i && state.myTurn;
     const dragged = state.drag?.moved && state.drag.ti === i;
     context.save();
-    context.translate(x, y - (selected && !dragged ? 4 * scale : 0));
+    context.translate(x, y - (selected && !dragged ? raised : 0));
     context.scale(scale, scale);
     if (dragged) screen.box("rgba(255,233,192,0.35)", 0, 0, 16, 32);
     else {
@@ -212,7 +212,7 @@ function drawLegend({ layout, letters, screen }: Scene): void {
       continue;
     }
     const x = 8 + 29 * value;
-    const y = SIEGE_FIELD_H + panelH - 14;
+    const y = PANEL_TOP + panelH - 14;
     screen.picture(CRESTS[value], x, y - 1);
     letters.write(DIGITS[value], x + (isRubble ? 16 : 14), y + 5, WORTH);
   }

@@ -7,10 +7,11 @@ import type { SiegeState } from "../siege-state";
 import { drawBanner, drawEffects, drawStrips } from "./battle-overlay";
 import { drawBoard, drawWalkers } from "./board";
 import { Brush } from "./brush";
+import { drawCamp } from "./camp";
 import { drawCastle, drawCliffs } from "./castle";
 import { drawCover } from "./cover";
 import { Ghosts } from "./ghosts";
-import { SIEGE_CAMP_Y, type SiegeLayout } from "./layout";
+import type { SiegeLayout } from "./layout";
 import { Lettering } from "./lettering";
 import { drawMap } from "./map";
 import { drawDraggedSlab, drawPanel } from "./panel";
@@ -92,11 +93,12 @@ export class SiegeView {
     if (battle.spec.mode === "cerco") drawCastle(scene, battle);
     else drawCliffs(scene, battle);
     drawBoard(scene, battle);
-    this.ghosts.draw(scene, battle);
-    if (battle.spec.mode === "cerco") scene.stage.picture("camp", 0, SIEGE_CAMP_Y);
-    drawWalkers(scene);
+    if (battle.spec.mode === "cerco") drawCamp(scene.stage, !scene.layout.landscape);
     drawStrips(scene, battle);
     this.enlarge();
+    drawWalkers(scene);
+    // The figures reach into the next cells, which may glow.
+    this.ghosts.draw(scene, battle);
     drawPanel(scene, battle);
     scene.letters.show();
     this.useLogicalPixels();

@@ -3,14 +3,13 @@
 import type { SiegeMode } from "../rules/logic";
 import type { Brush } from "./brush";
 import { drawCampFence, isCampGround } from "./camp";
-import { drawGorge } from "./castle";
+import { CASTLE_Y, DUSK, drawCastleBack, drawGorge } from "./castle";
 import { LAND_KINDS, LAND_SIZE } from "./countryside";
+import { paintLawn } from "./lawn";
 import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
 import { SIEGE_PICTURES } from "./pictures";
 import { drawWoods } from "./woods";
 
-const DUSK = "#4b4f96";
-const CASTLE_Y = 14;
 const WALL_Y = 58;
 const MEADOW_Y = 100;
 const GRASS = 64;
@@ -81,7 +80,7 @@ export function paintSurroundings(
   }
   brush.rect(DUSK, left, Math.floor(y), right - left, CASTLE_Y - Math.floor(y));
   for (let at = Math.floor(left / SIEGE_VIEW_W) * SIEGE_VIEW_W; at < right; at += SIEGE_VIEW_W)
-    brush.picture("castle_back", at, CASTLE_Y);
+    drawCastleBack(brush, at);
   const front = SIEGE_PICTURES.image("castle_front");
   for (let at = Math.floor(left / PLAIN_WALL) * PLAIN_WALL; front && at < right; at += PLAIN_WALL)
     brush.context.drawImage(
@@ -98,6 +97,7 @@ export function paintSurroundings(
   for (let top = MEADOW_Y; top < foot; top += GRASS) {
     for (let at = Math.floor(left / GRASS) * GRASS; at < right; at += GRASS) brush.picture("grass", at, top);
   }
+  paintLawn(brush, left, right, foot);
   drawLand(brush, left, fieldRight);
   drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, (at, row) => isTaken(at, row, left, fieldRight));
   drawCampFence(brush, left, right, SIEGE_CAMP_Y);
