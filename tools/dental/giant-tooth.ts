@@ -1,12 +1,12 @@
-// The giant tooth, carved out of blocks: a molar with cusps, deep in its gum, its dirt, its neighbours, and the mouth
+// The giant tooth, carved out of blocks: a molar with cusps and roots in its gum, its dirt, its neighbours, and the mouth
 // around them. `npm run assets -- teeth` writes them into the level. Everything lies within some 50 blocks of the level's
 // start, since the parts of a large level that are farther away aren't drawn.
 import { readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { clamp } from "../../src/engine/core/maths";
 import type { BlockEntry } from "../../src/engine/level/level-def";
+import { FOOD_OUTLINES } from "../../src/engine/modes/dental/block-food";
 import { smoothstep } from "../../src/engine/modes/dental/mouth/noise";
-import { hash4 } from "../../src/engine/world/position-hash";
 import { Carving, type Filling, type Place, placesIn, SIDES } from "./carving";
 
 export const GIANT_TOOTH_LEVEL = fileURLToPath(
@@ -19,10 +19,10 @@ const [ENAMEL] = ENAMELS;
 const NEIGHBOURS = tonesOf("tooth_far", 4);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
-const TONGUE: Filling = { skin: "tooth_tongue" };
+const GROOVE: Filling = { skin: "tooth_groove" };
 /** The soft dark line where a tooth stands in the gum. */
 const EDGE: Filling = { skin: "tooth_gum_4" };
-const LIP = tonesOf("tooth_lip", 5);
+const TONGUE = tonesOf("tooth_tongue", 5);
 
 /** Lists a surface's tones from light to dark. */
 function tonesOf(skin: string, count: number): readonly Filling[] {
@@ -36,14 +36,19 @@ const GIRTH: readonly (readonly [height: number, width: number, depth: number])[
   [4, 9.6, 8.4],
   [8, 11.5, 9.8],
   [12, 12.5, 10.8],
-  [16, 12.3, 10.4],
-  [19, 11, 9],
-  [22, 8.8, 7],
+  [16, 12.5, 10.4],
+  [19, 11.6, 9],
+  [22, 9.8, 7],
+  [25, 8, 6],
 ];
-/** The middles of the cusps. Between these domes the chewing surface is as low as its grooves. */
-const CUSPS = [-6.2, 6.2].flatMap((x) => [-4.6, 4.6].map((z) => [x, z] as const));
-const CUSP_RADIUS = 6.7;
-const CUSP_HEIGHT = 8.6;
+/** The cusps. Between these domes the chewing surface is as low as its grooves. From the front, the two smaller ones
+ * behind look out between the others. */
+const CUSPS = [
+  { x: -7, z: 4.4, radius: 7.2, height: 8.6 },
+  { x: 7, z: 4.4, radius: 7, height: 7.9 },
+  { x: -3.4, z: -4.4, radius: 4.4, height: 10.6 },
+  { x: 4, z: -4.4, radius: 4.2, height: 9.8 },
+];
 const GROOVES = 12.8;
 
 function girth(y: number): readonly [width: number, depth: number] {
@@ -54,24 +59,31 @@ function girth(y: number): readonly [width: number, depth: number] {
 }
 
 function chewingHeight(x: number, z: number): number {
-  const domes = CUSPS.map(([cx, cz]) => 1 - ((x - cx) ** 2 + (z - cz) ** 2) / CUSP_RADIUS ** 2);
-  return GROOVES + CUSP_HEIGHT * Math.sqrt(Math.max(0, ...domes));
+  const domes = CUSPS.map(
+    (cusp) =>
+      cusp.height * Math.sqrt(Math.max(0, 1 - ((x - cusp.x) ** 2 + (z - cusp.z) ** 2) / cusp.radius ** 2)),
+  );
+  return GROOVES + Math.max(...domes);
 }
 
 /** Tells how far a place lies from a molar's axis: up to 1 inside the molar, and more outside. */
 function girdle(x: number, y: number, z: number): number {
-  const [width, depth] = girth(clamp(y, -3, 21.9));
+  const [width, depth] = girth(clamp(y, -3, 24.9));
   return (Math.abs(x / width) ** 2.8 + Math.abs(z / depth) ** 2.8) ** (1 / 2.8);
 }
 
 function inMolar(x: number, y: number, z: number): boolean {
-  return y <= 21.9 && y <= chewingHeight(x, z) && girdle(x, y, z) <= 1;
+  return y <= 24.9 && y <= chewingHeight(x, z) && girdle(x, y, z) <= 1;
+}
+
+/** The groove between the two front cusps runs down the tooth's front, and parts there. */
+function isGroove(x: number, y: number): boolean {
+  const aside = Math.max(0, 1.3 * (12.4 - y));
+  return y > 8.6 && Math.abs(Math.abs(x) - aside) < (aside ? 0.8 : 0.6);
 }
 
 /** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
 function shade(x: number, y: number, z: number): number {
-  // The groove between the two front cusps runs down to the middle of the tooth's front.
-  if (Math.abs(x) < 0.6 && y > 9.5 && girdle(x, y, z + 1.24) > 1) return 0.9;
   const out = [x / 150, (y - 11) / 170, z / 115];
   const lit = (-0.5 * out[0] + 0.5 * out[1] + 0.7 * out[2]) / Math.hypot(0.01, ...out);
   const gleam = 0.34 * Math.exp(-((x - 4.6) ** 2 + (y - 18.4) ** 2) / 7);
@@ -115,6 +127,8 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   const across = z - jaw(x);
   if (across < (aside < CHEEK ? -14 : -30) || across > (aside < CHEEK ? 14.5 : 55)) return null;
   if (gumHeight(x, z) < y) return null;
+  // The tongue's shadow.
+  if (Math.hypot(x / 12.5, (y + 12.6) / 10.6) < 1) return GUM[GUM.length - 1];
   // The gum is lightest round the giant's neck.
   const { at, giant } = fromTooth(x, 3, z);
   const rim = giant && girdle(...at) < 1.4 ? 1 : 0;
@@ -127,15 +141,14 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
-/** The lower lip lies before the gum, and rises to its corners. Only a narrow window, which is high, shows its middle
+/** The tongue lies before the gum, with a furrow along its middle. Only a narrow window, which is high, shows much of it
  * from the start. */
-function lipAt(x: number, y: number, z: number): Filling | null {
-  const aside = 1 - Math.exp(-(x ** 2) / 700);
-  const [up, out] = [(y + 21 - 5 * aside) / 8, (z - 22 + 12 * aside) / 8];
-  if (Math.hypot(up, out) > 1) return null;
-  // A gleam lies along its top, and its inner side is dark.
-  const round = Math.atan2(out, up);
-  return LIP[round < -0.35 ? 4 : round < -0.1 ? 2 : round < 0.2 ? 0 : clamp(Math.ceil(2.2 * round), 1, 4)];
+function tongueAt(x: number, y: number, z: number): Filling | null {
+  const furrow = Math.exp(-((x / 1.5) ** 2));
+  const [aside, up, out] = [x / 9.6, (y + 8 + 1.2 * furrow) / 9, (z - 22) / 9];
+  if (Math.hypot(aside, up, out) > 1) return null;
+  const dark = 0.9 - 0.75 * up + 0.45 * aside + 0.35 * furrow + 0.2 * out;
+  return TONGUE[clamp(Math.floor(dark * TONGUE.length), 0, TONGUE.length - 1)];
 }
 
 /** The giant and its neighbours stand deep in the gum. */
@@ -146,6 +159,8 @@ function toothAt(x: number, y: number, z: number): Filling | null {
   const inside = inMolar(...at) || (!giant && at[1] < 12.5 + 0.5 * at[2] && girdle(...at) <= 1);
   if (high <= 0 || !inside) return null;
   if (high <= (giant ? 1 : 1.5)) return EDGE;
+  const [left, up, out] = at;
+  if (isGroove(left, up) && (giant || up > 12.4) && girdle(left, up, out + 1.24) > 1) return GROOVE;
   return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 
@@ -158,71 +173,90 @@ function archAt(x: number, y: number): Filling | null {
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
-  carving.carve([-47, -29, 0], [47, -7, 31], lipAt);
-  carving.carve([-43, -2, -20], [43, 22, 11], toothAt);
-  const tongue = (x: number, y: number, z: number) => {
-    const side = Math.hypot(x / 46, (z + 32) / 13);
-    const groove = 3 * Math.exp(-((x / 4) ** 2));
-    return side < 1 && y < 23 * Math.sqrt(1 - side ** 2) - groove ? TONGUE : null;
-  };
-  carving.carve([-46, 0, -32], [45, 23, -19], tongue, 2);
+  carving.carve([-10, -17, 13], [10, 1, 31], tongueAt);
+  carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
   carving.carve([-47, 0, -31], [47, 60, -31], archAt);
   return carving;
 }
 
-/** A spot of dirt. It lies on the enamel, or has eaten its way into it. */
+/** A spot of dirt, which lies on the enamel or has eaten its way into it. */
 interface Spot {
   readonly group: string;
-  /** What it is made of, from its middle to its edge. */
-  readonly skins: readonly string[];
+  readonly skin: string;
   readonly at: Place;
   readonly radius: number;
   readonly on: boolean;
 }
 
-const STAIN = { group: "mancha", skins: ["tooth_stain", "tooth_stain_2"], on: false } as const;
-const CARIES = {
-  group: "carie",
-  skins: ["tooth_caries", "tooth_caries_2", "tooth_caries_3"],
-  on: false,
-} as const;
-const PLAQUE = { group: "placa", skins: ["tooth_plaque", "tooth_film"], on: true } as const;
-const TARTAR = { group: "tartaro", skins: ["tooth_tartar", "tooth_tartar_2"], on: true } as const;
-const FOOD = { group: "comida", skins: ["tooth_food", "tooth_food_3", "tooth_food_2"], on: true } as const;
+const STAIN = { group: "mancha", skin: "tooth_stain", on: false } as const;
+const CARIES = { group: "carie", skin: "tooth_caries", on: false } as const;
+const PLAQUE = { group: "placa", skin: "tooth_plaque", on: true } as const;
+const TARTAR = { group: "tartaro", skin: "tooth_tartar", on: true } as const;
+const FOOD = "comida";
 
 const SPOTS: readonly Spot[] = [
-  { ...STAIN, at: [-8, 13, 9], radius: 2.75 },
-  { ...STAIN, at: [6, 22, -4], radius: 2.5 },
-  { ...CARIES, at: [-2.2, 9.6, 10], radius: 3.7 },
-  { ...CARIES, at: [-6, 22, -4], radius: 2.5 },
-  { ...PLAQUE, at: [7, 13, 10], radius: 3.7 },
+  { ...STAIN, at: [-8.5, 14, 9], radius: 2.75 },
+  { ...STAIN, at: [6.5, 21, 3], radius: 1.9 },
+  { ...CARIES, at: [-3, 9, 10], radius: 3.3 },
+  { ...CARIES, at: [-6.5, 22, 3], radius: 2 },
+  { ...PLAQUE, at: [7.8, 12.4, 10], radius: 3.7 },
   { ...PLAQUE, at: [-13, 9, -4], radius: 3 },
   { ...TARTAR, at: [-7.2, 5, 8.4], radius: 2.4 },
   { ...TARTAR, at: [6.8, 5.2, 8.4], radius: 2.4 },
-  { ...FOOD, at: [1, 18, 4], radius: 2.35 },
-  { ...FOOD, at: [0, 17, -4], radius: 2.35 },
+  { group: FOOD, skin: "tooth_food_3", at: [0.5, 16.5, -0.5], radius: 1.3, on: true },
+];
+
+/** Pieces of food that hang over the tooth's front: a leaf and a slice of carrot. */
+const PIECES: readonly { readonly skin: string; readonly at: Place }[] = [
+  { skin: "tooth_food_2", at: [-6, 19, 6] },
+  { skin: "tooth_food", at: [-1, 17, 11] },
 ];
 
 function soil(carving: Carving): void {
-  for (const { at, group, on, radius, skins } of SPOTS) {
+  for (const { at, group, on, radius, skin } of SPOTS) {
     const reach = Math.ceil(radius) + 1;
-    const middle = at.map(Math.round) as [number, number, number];
-    const far = (...[x, y, z]: Place) =>
-      Math.hypot(x - at[0], y - at[1], (z - at[2]) / 2) / radius + 0.1 * hash4(x, y, z);
-    const places = placesIn(
-      middle.map((each) => each - reach) as [number, number, number],
-      middle.map((each) => each + reach) as [number, number, number],
-    ).filter(([x, y, z]) => {
-      if (far(x, y, z) >= 1) return false;
+    const places = placesRound(at, [reach, reach, reach]).filter(([x, y, z]) => {
+      const far = Math.hypot(x - at[0], y - at[1], (z - at[2]) / 2) / radius;
+      if (far >= 1) return false;
       const besides = SIDES.map(([dx, dy, dz]) => carving.get(x + dx, y + dy, z + dz));
       const here = carving.get(x, y, z);
-      return on ? !here && besides.includes(ENAMEL) : here === ENAMEL && besides.includes(undefined);
+      // A crumb fills its pit.
+      return on
+        ? !here && (group === FOOD || besides.some(isEnamel))
+        : isEnamel(here) && besides.includes(undefined);
     });
-    for (const place of places) {
-      const skin = skins[Math.floor(far(...place) ** 1.9 * skins.length)];
-      carving.put(...place, { skin, group });
+    for (const place of places) carving.put(...place, { skin, group });
+  }
+  for (const piece of PIECES) hang(carving, piece);
+}
+
+/** Lays a piece over the tooth like a cloth, without gaps where the tooth recedes. */
+function hang(carving: Carving, { at, skin }: (typeof PIECES)[number]): void {
+  const outline = FOOD_OUTLINES[skin]!;
+  const places = placesRound(at, [6, 6, 0])
+    .filter(([x, y]) => CORNERS.some(([right, up]) => outline(x + right - at[0], y + up - at[1]) > 0))
+    .map(([x, y]): Place => {
+      let z = 14;
+      while (z > at[2] && !carving.get(x, y, z - 1)) z--;
+      return [x, y, z];
+    });
+  for (const [x, y, front] of places) {
+    const besides = places.filter((other) => Math.abs(other[0] - x) + Math.abs(other[1] - y) === 1);
+    const back = Math.min(front, ...besides.map((other) => other[2] + 1));
+    for (const place of placesIn([x, y, back], [x, y, front])) {
+      if (!carving.get(...place)) carving.put(...place, { skin, group: FOOD });
     }
   }
+}
+
+/** The middles of the four quarters of a block's front. */
+const CORNERS = [-0.25, 0.25].flatMap((right) => [-0.25, 0.25].map((up) => [right, up] as const));
+
+const isEnamel = (filling: Filling | undefined) => filling === ENAMEL || filling === GROOVE;
+
+function placesRound([x, y, z]: Place, [right, up, out]: Place): Place[] {
+  const [cx, cy, cz] = [Math.round(x), Math.round(y), Math.round(z)];
+  return placesIn([cx - right, cy - up, cz - out], [cx + right, cy + up, cz + out]);
 }
 
 /** Tells whether a place shows only once the caries before it is drilled away. */

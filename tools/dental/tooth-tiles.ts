@@ -31,16 +31,15 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
   ...tones("tooth_far", ["#decbc0", "#c8b1ba", "#a78fb0", "#7f6694"]),
+  tooth_groove: plain("#8d769f"),
   ...tones("tooth_gum", ["#f8a5aa", "#ec8a96", "#dd7587", "#a33f60"]),
   ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
-  ...tones("tooth_lip", ["#fa8f9b", "#ee7083", "#de5a73", "#c74764", "#a53352"]),
-  tooth_tongue: plain("#a83c5c"),
+  ...tones("tooth_tongue", ["#fa8f9b", "#ee7083", "#de5a73", "#c74764", "#a53352"]),
   tooth_plaque: plain("#e6c65e"),
-  tooth_film: plain("#f2dc8a"),
-  ...tones("tooth_tartar", ["#a47436", "#c29250"]),
-  ...tones("tooth_stain", ["#c6986a", "#dcba94"]),
-  ...tones("tooth_caries", ["#28150d", "#64401f", "#a27650"]),
-  ...tones("tooth_food", ["#e8963a", "#f6b85c", "#7fbf4e"]),
+  tooth_tartar: plain("#a47436"),
+  tooth_stain: plain("#c6986a"),
+  tooth_caries: plain("#28150d"),
+  ...tones("tooth_food", ["#e8963a", "#7fbf4e", "#dca864"]),
   tooth_resin: resin,
 };
 

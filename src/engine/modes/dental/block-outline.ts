@@ -13,12 +13,12 @@ import {
 import type { LevelDef } from "../../level/level-def";
 
 /** The skins of a tooth, and of dirt that has eaten its way into it. Other dirt only lies on it. */
-const TOOTH = /^tooth_(enamel|far|stain|caries)/;
+const TOOTH = /^tooth_(enamel|groove|far|stain|caries)/;
 /** How far the line reaches beyond its tooth, in blocks. */
 const WIDTH = 1.1;
 /** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its
- * line except the rim. What is near moves farthest, and beyond 85 blocks from the eye this no longer works. */
-const FARTHER = new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -0.0045, 0.6);
+ * line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
+const FARTHER = new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -0.0045, 0.53);
 
 /** Draws the boxes of all teeth again, a little larger, in one dark colour and farther away. */
 export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> {

@@ -11,7 +11,7 @@ import { warnOnce } from "../../core/warn-once";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { CompleteStats, HudStat } from "../../ui/screen-data";
-import { BlockOutline } from "./block-outline";
+import { BlockTeeth } from "./block-teeth";
 import "./dental.css";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
@@ -67,7 +67,7 @@ class DentalExtension implements PlayExtension {
   private tool!: CleaningTool;
   private mouth: Mouth | null = null;
   private lesson: DentalLesson | null = null;
-  private outline: BlockOutline | null = null;
+  private blockTeeth: BlockTeeth | null = null;
   private effects!: ToolEffects;
   private readonly pointer: Pointer;
   private readonly instrument: ToolView;
@@ -129,9 +129,8 @@ class DentalExtension implements PlayExtension {
     const pointer = level.comp("pointer");
     this.start.fromArray(level.def.start.pos);
     this.buildMouth();
-    this.outline?.dispose();
-    this.outline = this.mouth ? null : new BlockOutline(level.def);
-    if (this.outline) level.levelRoot.add(this.outline);
+    this.blockTeeth?.dispose();
+    this.blockTeeth = this.mouth ? null : new BlockTeeth(level);
     this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
     this.effects = new ToolEffects(this.services, this.tool, this.mouth, cleaning, (at) =>
       this.placeMirror(at),
@@ -210,6 +209,7 @@ class DentalExtension implements PlayExtension {
     const hidden = this.onlySmiles && !tool.touches;
     const held = TOOL_STATES.has(state) && !hidden;
     instrument.update(dt, tool, this.services.camera(), this.works, held);
+    this.blockTeeth?.update(this.blockChanges, this.services.camera());
     this.refreshStats();
     this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
@@ -262,7 +262,7 @@ class DentalExtension implements PlayExtension {
       part.dispose();
     this.lesson?.dispose();
     this.mouth?.dispose();
-    this.outline?.dispose();
+    this.blockTeeth?.dispose();
   }
 
   private readonly restore = () => this.mouth?.restore();

@@ -11,15 +11,26 @@ import {
   MeshBasicMaterial,
   RingGeometry,
   type Scene,
+  Shape,
+  ShapeGeometry,
   Vector3,
 } from "three";
 import type { CleaningTool } from "./cleaning-tool";
-import { ToolModel } from "./tool-models";
+import { AFTER_SHADOW, ToolModel } from "./tool-models";
 
 const SCRUBBERS = new Set(["brush", "sponge", "polisher"]);
 const UP = new Vector3(0, 1, 0);
 const FORWARD = new Vector3(0, 0, 1);
 const LEAN = new Vector3(0.25, 0.35, 0);
+/** How much larger a tool is on a tooth of blocks, where it has a shadow. */
+const ON_BLOCKS = 1.5;
+/** Where that shadow lies on the picture, seen from the tool. */
+const ASIDE = [0.16, -0.1] as const;
+
+/** A bar with round ends, as long as a tool. */
+function bar(radius: number): Shape {
+  return new Shape().absarc(0, 2, radius, 0, Math.PI).absarc(0, 0.1, radius, Math.PI, 2 * Math.PI);
+}
 
 export class ToolView {
   readonly pos = new Vector3();
@@ -41,23 +52,34 @@ export class ToolView {
       toneMapped: false,
     }),
   );
+  /** It is darker in its middle, where two bars overlap. */
+  private readonly shadow = new Mesh(
+    new ShapeGeometry([bar(0.12), bar(0.2)]),
+    new MeshBasicMaterial({ color: "#541a40", transparent: true, opacity: 0.2, depthTest: false }),
+  );
+  private size = 1;
   private lift = 0.15;
   private scale = 1;
   private time = 0;
   private readonly handle = new Vector3();
   private readonly toCamera = new Vector3();
+  /** The handle's direction as the camera sees it. */
+  private readonly seen = new Vector3();
 
   constructor(scene: Scene) {
     this.wire.renderOrder = 10;
     this.ring.renderOrder = 11;
-    this.wire.raycast = this.ring.raycast = () => {};
-    this.root.add(this.wire, this.ring);
+    this.shadow.renderOrder = AFTER_SHADOW - 1;
+    this.wire.raycast = this.ring.raycast = this.shadow.raycast = () => {};
+    this.root.add(this.wire, this.ring, this.shadow);
     scene.add(this.root);
   }
 
-  load({ tools }: CleaningTool, start: Vector3, lift: number, scale: number): void {
+  load({ surface, tools }: CleaningTool, start: Vector3, lift: number, scale: number): void {
     for (const model of this.models) model.dispose();
-    this.models = tools.map(({ model }) => new ToolModel(model));
+    this.size = surface ? 1 : ON_BLOCKS;
+    this.shadow.visible = !surface;
+    this.models = tools.map(({ model }) => new ToolModel(model, this.size));
     for (const { root } of this.models) this.root.add(root);
     this.pos.copy(start);
     this.lift = lift;
@@ -94,6 +116,7 @@ export class ToolView {
     if (busy) root.translateX(this.stroke(tool.tool.model) * this.scale);
     if (spin) spin.rotation.y += dt * (busy ? 40 : 4);
     this.showCursor(tool);
+    if (this.shadow.visible) this.castShadow(camera);
   }
 
   /** Draws the tool smaller for the mirror, where its handle would hide the tooth. */
@@ -103,11 +126,25 @@ export class ToolView {
 
   dispose(): void {
     for (const model of this.models) model.dispose();
-    for (const { geometry, material } of [this.wire, this.ring]) {
+    for (const { geometry, material } of [this.wire, this.ring, this.shadow]) {
       geometry.dispose();
       material.dispose();
     }
     this.root.removeFromParent();
+  }
+
+  /** Lays the shadow beside the tool, as the camera sees it. */
+  private castShadow(camera: Camera): void {
+    const { position, quaternion, scale } = this.shadow;
+    const size = this.scale * this.size;
+    this.seen.copy(this.handle).applyQuaternion(quaternion.copy(camera.quaternion).invert());
+    quaternion.copy(camera.quaternion);
+    scale.set(size, size * Math.hypot(this.seen.x, this.seen.y), size);
+    position
+      .set(ASIDE[0] * size, ASIDE[1] * size, 0)
+      .applyQuaternion(quaternion)
+      .add(this.pos);
+    this.shadow.rotateZ(Math.atan2(-this.seen.x, this.seen.y));
   }
 
   private stroke(model: string): number {

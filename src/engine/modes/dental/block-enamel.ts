@@ -1,0 +1,146 @@
+// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks.
+import { Box3, BufferGeometry, Color, type Material, Mesh, Vector3 } from "three";
+import { artPixels } from "../../assets/art";
+import { BoxFaces, FACE_NORMALS } from "../../world/box-faces";
+import { mergedVoxelMaterial } from "../../world/voxels";
+import type { Block, World } from "../../world/world";
+
+/** The tones of enamel are numbered from light to dark, separately for near and far teeth. */
+const TONE = /^(tooth_enamel|tooth_far)(?:_(\d))?$/;
+const GROOVE = "tooth_groove";
+/** How far the finer picture lies before the blocks' own. */
+const BEFORE = 0.02;
+/** The faces that can be seen: nobody looks at a tooth from behind or from below. */
+const FACES = [0, 1, 2, 4] as const;
+const FRONT = 4;
+/** The middles of the eight grains of a block. */
+const GRAINS = [-0.25, 0.25].flatMap((x) =>
+  [-0.25, 0.25].flatMap((y) => [-0.25, 0.25].map((z) => [x, y, z] as const)),
+);
+
+const colors = new Map<string, Color>();
+
+/** Gives the plain colour of a block's picture. */
+function tileColor(skin: string): Color {
+  let color = colors.get(skin);
+  if (!color) {
+    const [r, g, b] = artPixels(skin).data;
+    color = new Color(`rgb(${r},${g},${b})`);
+    colors.set(skin, color);
+  }
+  return color;
+}
+
+interface Tone {
+  readonly name: string;
+  readonly tone: number;
+}
+
+const isEnamel = ({ skin }: Block) => skin !== undefined && (skin === GROOVE || TONE.test(skin));
+
+/** How much the tone of a block counts for a grain, by how many quarters of a block they are apart along an axis. */
+const WEIGHTS = [0, 1, 2, 3, 4, 5].map((quarters) => Math.exp(-1.1 * (quarters / 4) ** 2));
+
+export class BlockEnamel extends Mesh<BufferGeometry, Material> {
+  /** The lowest corner and the size of the box round all teeth, and the skin of each of its blocks at a tooth's surface,
+   * as its place in `skins`. */
+  private readonly corner: Vector3;
+  private readonly size: Vector3;
+  private readonly surface: Uint8Array;
+  private readonly skins: (Tone | null)[] = [null];
+
+  constructor(private readonly world: World) {
+    super(new BufferGeometry(), mergedVoxelMaterial);
+    const blocks = world.blocks.filter((block) => !block.group && isEnamel(block) && this.isSeen(block));
+    const box = new Box3().setFromPoints(blocks.map(({ x, y, z }) => new Vector3(x, y, z)));
+    this.corner = box.expandByScalar(2).min;
+    this.size = box.getSize(new Vector3()).addScalar(1);
+    this.surface = new Uint8Array(this.size.x * this.size.y * this.size.z);
+    const numbers = new Map<string, number>();
+    for (const { skin = "", x, y, z } of blocks) {
+      const [, name, tone = "1"] = TONE.exec(skin) ?? [];
+      if (!name) continue;
+      if (!numbers.has(skin)) numbers.set(skin, this.skins.push({ name, tone: Number(tone) }) - 1);
+      this.surface[this.indexOf(x, y, z)] = numbers.get(skin)!;
+    }
+    const faces = new BoxFaces("color");
+    for (const block of blocks) this.addBlock(faces, block);
+    this.geometry = faces.geometry();
+  }
+
+  override dispose(): void {
+    this.removeFromParent();
+    this.geometry.dispose();
+  }
+
+  /** Tells whether a skin is a tone of this enamel. */
+  has(skin: string): boolean {
+    return TONE.test(skin);
+  }
+
+  /** Gives the enamel's colour for the grain with this middle, from the tones of the blocks round it, or null far from
+   * any tooth. */
+  colorAt(x: number, y: number, z: number): Color | null {
+    const [bx, by, bz] = [Math.round(x), Math.round(y), Math.round(z)];
+    let name = "";
+    let sum = 0;
+    let weights = 0;
+    for (let i = bx - 1; i <= bx + 1; i++) {
+      for (let j = by - 1; j <= by + 1; j++) {
+        for (let k = bz - 1; k <= bz + 1; k++) {
+          const skin = this.skins[this.surface[this.indexOf(i, j, k)] ?? 0];
+          if (!skin) continue;
+          const weight =
+            WEIGHTS[4 * Math.abs(i - x)] * WEIGHTS[4 * Math.abs(j - y)] * WEIGHTS[4 * Math.abs(k - z)];
+          name = skin.name;
+          sum += weight * skin.tone;
+          weights += weight;
+        }
+      }
+    }
+    if (!name) return null;
+    const tone = Math.round(sum / weights);
+    return tileColor(tone === 1 ? name : `${name}_${tone}`);
+  }
+
+  private indexOf(x: number, y: number, z: number): number {
+    const { corner, size } = this;
+    return x - corner.x + size.x * (y - corner.y + size.y * (z - corner.z));
+  }
+
+  private isSeen(block: Block): boolean {
+    return FACES.some((face) => this.isFree(block, face));
+  }
+
+  /** Tells whether nothing or only dirt covers a face. */
+  private isFree({ x, y, z }: Block, face: number): boolean {
+    const [nx, ny, nz] = FACE_NORMALS[face];
+    const beside = this.world.get(x + nx, y + ny, z + nz);
+    return !beside || beside.group !== undefined;
+  }
+
+  private addBlock(faces: BoxFaces, block: Block): void {
+    for (const face of FACES) {
+      if (!this.isFree(block, face)) continue;
+      const [nx, ny, nz] = FACE_NORMALS[face];
+      for (const [right, up, out] of GRAINS) {
+        if (right * nx + up * ny + out * nz < 0) continue;
+        const [x, y, z] = [block.x + right, block.y + up, block.z + out];
+        const grooved = face === FRONT && this.isGroove(block, right, up);
+        const color = grooved ? tileColor(GROOVE) : this.colorAt(x, y, z);
+        if (!color) continue;
+        faces.add(face, x + BEFORE * nx, y + BEFORE * ny, z + BEFORE * nz, 0.5, 0.5, 0.5);
+        faces.color(color.r, color.g, color.b);
+      }
+    }
+  }
+
+  /** A groove is a thin line on the tooth's front, from each of its blocks to the next. */
+  private isGroove({ skin, x, y, z }: Block, right: number, up: number): boolean {
+    if (skin !== GROOVE) return false;
+    const leads = (dx: number, dy: number) =>
+      [-1, 0, 1].some((dz) => this.world.get(x + dx, y + dy, z + dz)?.skin === GROOVE);
+    const [across, rise] = [Math.sign(right), Math.sign(up)];
+    return leads(across, rise) || (rise < 0 && leads(across, 0)) || (across < 0 && leads(0, rise));
+  }
+}
