@@ -169,6 +169,7 @@ const CAT_SIZE = 22;
 const FIRST_STEP = 6;
 const STEPS = 8;
 const LARGER = 1.5;
+const SHADOW = "rgba(0,0,0,0.3)";
 
 /** Draws the figures larger than the board. Each of their pixels takes a whole or half number of screen pixels, so that
  * they stay crisp. */
@@ -177,7 +178,9 @@ export function drawWalkers({ layout, playback, screen, state }: Scene): void {
   for (const { end, moving, row, sheet, x, y } of playback.walkers.list) {
     const size = end.owner === BOSS ? CAT_SIZE : RAT_SIZE;
     const frame = moving ? FIRST_STEP + (Math.floor(10 * state.time) % STEPS) : idleFrame(state.time);
-    screen.rect("rgba(0,0,0,0.3)", x - 5 * scale, y - scale, 10 * scale, 2 * scale);
-    screen.frame(sheet, frame, row, size, x - (size / 2) * scale, y + (2 - size) * scale, scale);
+    const left = Math.round(x - (size / 2) * scale);
+    const top = Math.round(y + (2 - size) * scale);
+    screen.rect(SHADOW, left + (size / 2 - 5) * scale, top + (size - 3) * scale, 10 * scale, 2 * scale);
+    screen.frame(sheet, frame, row, size, left, top, scale);
   }
 }

@@ -12,15 +12,16 @@ const FREE_BELOW = 34;
 
 /** The part of the camp's picture with the fire, down to the picture's foot. */
 const FIRE = { x: 153, y: 12, w: 11, h: 10 } as const;
-const HIGHER = 5;
+/** How much higher the fire burns where a panel covers the camp's foot. */
+const RAISED = 5;
 
-/** Draws the camp below a siege. Where a panel covers its foot, the fire burns a little higher. */
+/** Draws the camp below a siege. `isCovered` tells whether a panel covers its foot. */
 export function drawCamp({ context }: Brush, isCovered: boolean): void {
   const image = SIEGE_PICTURES.image("camp");
   if (!image) return;
   context.drawImage(image, 0, SIEGE_CAMP_Y);
   const { h, w, x, y } = FIRE;
-  if (isCovered) context.drawImage(image, x, y, w, h, x, SIEGE_CAMP_Y + y - HIGHER, w, h);
+  if (isCovered) context.drawImage(image, x, y, w, h, x, SIEGE_CAMP_Y + y - RAISED, w, h);
 }
 
 /** Draws the fence between two edges. The camp must be drawn after it. */

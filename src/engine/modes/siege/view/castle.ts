@@ -37,8 +37,8 @@ function drawBoss(scene: Scene, battle: DominoSiegeBattle, x: number, y: number,
   else stage.frame(sheet, frame, row, BOSS_SIZE, x, y, scale);
 }
 
-/** Draws the castle behind its front wall. The sky's highest stars would look like dots between the boss's name and his
- * health. */
+/** Draws the castle behind its front wall, without the sky's highest stars. They would look like dots between the boss's
+ * name and his health. */
 export function drawCastleBack(brush: Brush, x: number): void {
   brush.picture("castle_back", x, CASTLE_Y);
   brush.rect(DUSK, x, CASTLE_Y, SIEGE_VIEW_W, 12);

@@ -1,9 +1,9 @@
 // The picture behind the host's title: two rats on their road to the castle.
+import { DUSK } from "./castle";
 import { SIEGE_VIEW_W } from "./layout";
 import { idleFrame, type Scene } from "./scene";
 import { drawWoods } from "./woods";
 
-const DUSK = "#4b4f96";
 const MEADOW_Y = 182;
 const GRASS = 64;
 const ROAD_FOOT = 370;

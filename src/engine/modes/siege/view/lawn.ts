@@ -18,6 +18,13 @@ const PEBBLE = "rgba(240,216,160,0.7)";
 const RUT = "rgba(120,84,46,0.28)";
 
 const TUFT_STEP = 19;
+/** The share of places with flowers, and that of places with flowers or tufts. */
+const FLOWERS = 0.2;
+const PLANTS = 0.5;
+const BLADE = "#439a48";
+const BRIGHT_BLADE = "#8fdc5a";
+const LEAVES = "#2f8042";
+const PISTIL = "#e09a22";
 const PETALS = ["#fff6e0", "#ffd23f", "#ffb0c4", "#c9e4ff"] as const;
 
 /** Paints between these edges. `foot` is the lowest row that is seen. */
@@ -75,12 +82,12 @@ function paintTufts(brush: Brush, left: number, right: number, foot: number): vo
   for (let row = 0; TOP + row * TUFT_STEP < foot; row++) {
     for (let column = Math.floor(left / TUFT_STEP); column * TUFT_STEP < right; column++) {
       const kind = chance(column, row, 41);
-      if (kind > 0.5) continue;
+      if (kind > PLANTS) continue;
       const x = Math.round((column + 0.8 * chance(column, row, 42)) * TUFT_STEP);
       const y = Math.round(TOP + 4 + (row + 0.6 * chance(column, row, 43)) * TUFT_STEP);
       if (Math.abs(x + 2 - pathX(y)) < 15) continue;
-      if (kind < 0.2) {
-        const petals = PETALS[Math.floor(20 * kind)];
+      if (kind < FLOWERS) {
+        const petals = PETALS[Math.floor((kind / FLOWERS) * PETALS.length)];
         paintFlower(brush, petals, x, y);
         if (chance(column, row, 44) < 0.6) paintFlower(brush, petals, x + 5, y + 3);
       } else paintTuft(brush, x, y);
@@ -89,16 +96,16 @@ function paintTufts(brush: Brush, left: number, right: number, foot: number): vo
 }
 
 function paintFlower(brush: Brush, petals: string, x: number, y: number): void {
-  brush.rect("#2f8042", x, y + 2, 3, 2);
+  brush.rect(LEAVES, x, y + 2, 3, 2);
   brush.rect(petals, x, y + 1, 3, 1);
   brush.rect(petals, x + 1, y, 1, 3);
-  brush.rect("#e09a22", x + 1, y + 1, 1, 1);
+  brush.rect(PISTIL, x + 1, y + 1, 1, 1);
 }
 
 function paintTuft(brush: Brush, x: number, y: number): void {
-  brush.rect("#2f8042", x, y + 3, 6, 1);
-  brush.rect("#439a48", x, y + 1, 1, 2);
-  brush.rect("#8fdc5a", x + 2, y, 1, 3);
-  brush.rect("#439a48", x + 3, y + 1, 1, 2);
-  brush.rect("#8fdc5a", x + 5, y + 1, 1, 2);
+  brush.rect(LEAVES, x, y + 3, 6, 1);
+  brush.rect(BLADE, x, y + 1, 1, 2);
+  brush.rect(BRIGHT_BLADE, x + 2, y, 1, 3);
+  brush.rect(BLADE, x + 3, y + 1, 1, 2);
+  brush.rect(BRIGHT_BLADE, x + 5, y + 1, 1, 2);
 }

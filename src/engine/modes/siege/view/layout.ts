@@ -5,6 +5,7 @@ import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { SiegeMode } from "../rules/logic";
 
 export const SIEGE_VIEW_W = 216;
+/** The height of a battle, without a panel below it. */
 export const SIEGE_FIELD_H = 314;
 /** The width of the panel beside a battle, which grows with the window. */
 export const SIDE_PANEL = { least: 152, most: 208 } as const;
@@ -25,7 +26,8 @@ const SMALL_SIDE = 520;
 export const PANEL_TOP = 308;
 const SLAB_W = 16;
 const SLAB_H = 32;
-const HAND_TOP = PANEL_TOP + 14;
+const STATUS_H = 14;
+const HAND_TOP = PANEL_TOP + STATUS_H;
 /** The part of the side panel on which the slabs stand, and its distance from the panel's edges. */
 const SHELF = { y: 29, h: 196, left: 8, right: 5 } as const;
 /** The free room around slabs on the shelf, in pixels of their pictures. A selected slab is raised, and must cover none
@@ -38,7 +40,7 @@ const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
 /** The height that the panel's status line, pile and legend need. */
-const PANEL_ROWS = 14 + 40;
+const PANEL_ROWS = STATUS_H + 40;
 
 const MAP_STEP = 62;
 const FIRST_NODE_Y = 316;
@@ -127,8 +129,8 @@ export function uprightHand(count: number, panelH: number): Hand {
     const rows = Math.ceil(count / most);
     const height = rows * (h + HAND_ROW_GAP) - HAND_ROW_GAP;
     if (height > room && scale > 1) continue;
-    // A last row that would be nearly empty gets its share of the others' slabs, unless it hangs below the panel. Then
-    // the slabs stand farther apart.
+    // If the last row would be nearly empty, all rows share the slabs, which then stand farther apart. A last row that
+    // hangs below the panel keeps as few slabs as possible.
     const last = count - (rows - 1) * most;
     const shared = rows > 1 && height <= room && 3 * last <= most;
     const perRow = shared ? Math.ceil(count / rows) : most;
@@ -201,7 +203,8 @@ export class SiegeLayout {
   /** The room that notches take at the top and bottom, in logical pixels. */
   padT = 0;
   padB = 0;
-  panelH = 72;
+  /** The height of the panel below the battle. */
+  panelH = 0;
   /** The left edge and the width of the panel beside the battle. */
   panelX = SIEGE_VIEW_W;
   panelW: number = SIDE_PANEL.least;
@@ -265,7 +268,6 @@ export class SiegeLayout {
     const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
     const most = Math.min(this.width / least, room / h);
     this.s = most >= 2 && !this.landscape ? Math.floor(most) : most;
-    this.panelH = this.landscape ? SIEGE_FIELD_H : PICTURE_H - SIEGE_FIELD_H;
     // The panel beside a battle ends at the window's right edge. The battle stands in the middle of the rest.
     this.panelW = clamp(this.width / this.s - SIEGE_VIEW_W, SIDE_PANEL.least, SIDE_PANEL.most);
     const w = SIEGE_VIEW_W + (this.landscape ? this.panelW : 0);

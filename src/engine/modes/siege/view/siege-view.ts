@@ -97,7 +97,7 @@ export class SiegeView {
     drawStrips(scene, battle);
     this.enlarge();
     drawWalkers(scene);
-    // The figures reach into the next cells, which may glow.
+    // Glowing cells lie over the figures, which reach into them.
     this.ghosts.draw(scene, battle);
     drawPanel(scene, battle);
     scene.letters.show();

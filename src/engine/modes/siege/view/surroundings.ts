@@ -6,12 +6,12 @@ import { drawCampFence, isCampGround } from "./camp";
 import { CASTLE_Y, DUSK, drawCastleBack, drawGorge } from "./castle";
 import { LAND_KINDS, LAND_SIZE } from "./countryside";
 import { paintLawn } from "./lawn";
-import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
+import { boardY, type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
 import { SIEGE_PICTURES } from "./pictures";
 import { drawWoods } from "./woods";
 
 const WALL_Y = 58;
-const MEADOW_Y = 100;
+const MEADOW_Y = boardY("cerco");
 const GRASS = 64;
 /** The first columns of the castle's front, up to this one, are plain wall without the gate. */
 const PLAIN_WALL = 60;
