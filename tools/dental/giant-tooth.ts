@@ -147,7 +147,9 @@ function tongueAt(x: number, y: number, z: number): Filling | null {
   const furrow = Math.exp(-((x / 1.5) ** 2));
   const [aside, up, out] = [x / 9.6, (y + 8 + 1.2 * furrow) / 9, (z - 22) / 9];
   if (Math.hypot(aside, up, out) > 1) return null;
-  const dark = 0.9 - 0.75 * up + 0.45 * aside + 0.35 * furrow + 0.2 * out;
+  // Its edge is dark for whoever stands before it.
+  const edge = up + out < 0.45 ? 1 : 0;
+  const dark = 0.9 - 0.75 * up + 0.45 * aside + 0.35 * furrow + 0.2 * out + edge;
   return TONGUE[clamp(Math.floor(dark * TONGUE.length), 0, TONGUE.length - 1)];
 }
 
