@@ -66,7 +66,8 @@ const LEAST_WIDTH = 8;
  * would be tiny. */
 const LOW = 560;
 const NEARER = 0.8;
-/** Seconds between two looks at what seldom changes: whether the player wants sound, and whose the hero is. */
+/** Seconds between two looks at what seldom changes: whether the player wants sound, and whether this window still has
+ * the hero. */
 const LOOK_EVERY = 0.5;
 
 /** The hero with whom the training begins. */
