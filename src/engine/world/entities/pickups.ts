@@ -118,19 +118,22 @@ export class GoalBook extends Entity {
   }
 }
 
+/** Fog leaves the book as it is, as it does its glow: the goal shows from afar, and in murky water. */
+const bookMaterial = toonMaterial({ fog: false });
+
 function buildBook(): InstancedMesh {
   const unit = 1 / 16;
   const batch = new VoxelBatch();
   for (let x = -4; x <= 4; x++) {
     for (let z = -3; z <= 3; z++) {
       const layer = (y: number, color: string) => batch.add(x * unit, y, z * unit, unit, color);
-      layer(0.1, "#7a2f4a");
-      layer(0.2875, "#9a3f60");
+      layer(0.1, "#973c5d");
+      layer(0.2875, "#c2557e");
       if (Math.abs(x) === 4 || Math.abs(z) === 3) continue;
       layer(0.1625, "#f4ead2");
       layer(0.225, "#e8dcc0");
     }
   }
   batch.add(0, 0.35, 0, [2 * unit, unit, 2 * unit], "#ffd21f");
-  return batch.build();
+  return batch.build(bookMaterial);
 }
