@@ -78,8 +78,8 @@ function inMolar(x: number, y: number, z: number): boolean {
 
 /** The groove between the two front cusps runs down the tooth's front, and parts there. */
 function isGroove(x: number, y: number): boolean {
-  const aside = Math.max(0, 1.3 * (12.4 - y));
-  return y > 8.6 && Math.abs(Math.abs(x) - aside) < (aside ? 0.8 : 0.6);
+  const aside = Math.max(0, 1.3 * (11.6 - y));
+  return y > 8.6 && Math.abs(Math.abs(x) - aside) < 0.6;
 }
 
 /** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
@@ -162,7 +162,10 @@ function toothAt(x: number, y: number, z: number): Filling | null {
   if (high <= 0 || !inside) return null;
   if (high <= (giant ? 1 : 1.5)) return EDGE;
   const [left, up, out] = at;
-  if (isGroove(left, up) && (giant || up > 12.4) && girdle(left, up, out + 1.24) > 1) return GROOVE;
+  const covered = giant
+    ? inMolar(left, up, out + 1) && inMolar(left, up + 1, out)
+    : up < 12.4 || girdle(left, up, out + 1.24) <= 1;
+  if (isGroove(left, up) && !covered) return GROOVE;
   return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 

@@ -12,6 +12,7 @@ const GROOVE = "tooth_groove";
 const BEFORE = 0.02;
 /** The faces that can be seen: nobody looks at a tooth from behind or from below. */
 const FACES = [0, 1, 2, 4] as const;
+const TOP = 2;
 const FRONT = 4;
 /** The middles of the eight grains of a block. */
 const GRAINS = [-0.25, 0.25].flatMap((x) =>
@@ -126,7 +127,7 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
       for (const [right, up, out] of GRAINS) {
         if (right * nx + up * ny + out * nz < 0) continue;
         const [x, y, z] = [block.x + right, block.y + up, block.z + out];
-        const grooved = face === FRONT && this.isGroove(block, right, up);
+        const grooved = block.skin === GROOVE && this.isGroove(block, face, right, up);
         const color = grooved ? tileColor(GROOVE) : this.colorAt(x, y, z);
         if (!color) continue;
         faces.add(face, x + BEFORE * nx, y + BEFORE * ny, z + BEFORE * nz, 0.5, 0.5, 0.5);
@@ -135,12 +136,16 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
     }
   }
 
-  /** A groove is a thin line on the tooth's front, from each of its blocks to the next. */
-  private isGroove({ skin, x, y, z }: Block, right: number, up: number): boolean {
-    if (skin !== GROOVE) return false;
-    const leads = (dx: number, dy: number) =>
-      [-1, 0, 1].some((dz) => this.world.get(x + dx, y + dy, z + dz)?.skin === GROOVE);
+  /** A groove is a thin line on the tooth's front and top, from each of its blocks to the next. */
+  private isGroove({ x, y, z }: Block, face: number, right: number, up: number): boolean {
+    const isPart = (dx: number, dy: number, dz: number) =>
+      this.world.get(x + dx, y + dy, z + dz)?.skin === GROOVE;
+    if (face === TOP) return right < 0 && (isPart(0, 0, 1) || isPart(0, 0, -1));
+    if (face !== FRONT) return false;
+    const leads = (dx: number, dy: number) => [-1, 0, 1].some((dz) => isPart(dx, dy, dz));
     const [across, rise] = [Math.sign(right), Math.sign(up)];
-    return leads(across, rise) || (rise < 0 && leads(across, 0)) || (across < 0 && leads(0, rise));
+    const reachesTop = rise > 0 && !this.world.get(x, y + 1, z);
+    if (across < 0 && (leads(0, rise) || reachesTop)) return true;
+    return leads(across, rise) || (rise < 0 && leads(across, 0));
   }
 }
