@@ -110,7 +110,8 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
   private readonly inBlock: readonly number[];
   private readonly sides: readonly number[];
   private readonly around: readonly number[];
-  private drawn = -1;
+  /** The skin in which each block of dirt was drawn last, or null if it was hidden. */
+  private readonly drawn: (string | null)[] = [];
 
   constructor(
     world: World,
@@ -139,10 +140,9 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
     this.findPatches();
   }
 
-  /** Draws the dirt anew if it has changed. `changes` counts how often it has. */
-  update(changes: number): void {
-    if (changes === this.drawn) return;
-    this.drawn = changes;
+  /** Draws the dirt anew if some of it was cleaned away, treated, shown or hidden. */
+  update(): void {
+    if (!this.hasChanged()) return;
     this.hideBlocks();
     this.grains.set(this.bare);
     const shown = this.dirt.filter(({ hidden }) => !hidden);
@@ -160,6 +160,19 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
   override dispose(): void {
     this.removeFromParent();
     this.geometry.dispose();
+  }
+
+  private hasChanged(): boolean {
+    const { dirt, drawn } = this;
+    let changed = false;
+    for (let i = 0; i < dirt.length; i++) {
+      const { hidden, skin = "" } = dirt[i];
+      const now = hidden ? null : skin;
+      if (drawn[i] === now) continue;
+      drawn[i] = now;
+      changed = true;
+    }
+    return changed;
   }
 
   /** The terrain would draw the dirt, and what was treated, as whole blocks. */

@@ -34,7 +34,7 @@ function tileColor(skin: string): Color {
 
 interface Tone {
   readonly name: string;
-  readonly tone: number;
+  readonly number: number;
 }
 
 const isEnamel = ({ skin }: Block) => skin !== undefined && (skin === GROOVE || TONE.test(skin));
@@ -43,12 +43,12 @@ const isEnamel = ({ skin }: Block) => skin !== undefined && (skin === GROOVE || 
 const WEIGHTS = [0, 1, 2, 3, 4, 5].map((quarters) => Math.exp(-1.1 * (quarters / 4) ** 2));
 
 export class BlockEnamel extends Mesh<BufferGeometry, Material> {
-  /** The lowest corner and the size of the box round all teeth, and the skin of each of its blocks at a tooth's surface,
-   * as its place in `skins`. */
+  /** The lowest corner and the size of the box round all teeth, and the tone of each of its blocks at a tooth's surface,
+   * as its place in `tones`. */
   private readonly corner: Vector3;
   private readonly size: Vector3;
   private readonly surface: Uint8Array;
-  private readonly skins: (Tone | null)[] = [null];
+  private readonly tones: (Tone | null)[] = [null];
 
   constructor(private readonly world: World) {
     super(new BufferGeometry(), mergedVoxelMaterial);
@@ -57,12 +57,12 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
     this.corner = box.expandByScalar(2).min;
     this.size = box.getSize(new Vector3()).addScalar(1);
     this.surface = new Uint8Array(this.size.x * this.size.y * this.size.z);
-    const numbers = new Map<string, number>();
+    const places = new Map<string, number>();
     for (const { skin = "", x, y, z } of blocks) {
-      const [, name, tone = "1"] = TONE.exec(skin) ?? [];
+      const [, name, number = "1"] = TONE.exec(skin) ?? [];
       if (!name) continue;
-      if (!numbers.has(skin)) numbers.set(skin, this.skins.push({ name, tone: Number(tone) }) - 1);
-      this.surface[this.indexOf(x, y, z)] = numbers.get(skin)!;
+      if (!places.has(skin)) places.set(skin, this.tones.push({ name, number: Number(number) }) - 1);
+      this.surface[this.indexOf(x, y, z)] = places.get(skin)!;
     }
     const faces = new BoxFaces("color");
     for (const block of blocks) this.addBlock(faces, block);
@@ -89,19 +89,19 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
     for (let i = bx - 1; i <= bx + 1; i++) {
       for (let j = by - 1; j <= by + 1; j++) {
         for (let k = bz - 1; k <= bz + 1; k++) {
-          const skin = this.skins[this.surface[this.indexOf(i, j, k)] ?? 0];
-          if (!skin) continue;
+          const tone = this.tones[this.surface[this.indexOf(i, j, k)] ?? 0];
+          if (!tone) continue;
           const weight =
             WEIGHTS[4 * Math.abs(i - x)] * WEIGHTS[4 * Math.abs(j - y)] * WEIGHTS[4 * Math.abs(k - z)];
-          name = skin.name;
-          sum += weight * skin.tone;
+          name = tone.name;
+          sum += weight * tone.number;
           weights += weight;
         }
       }
     }
     if (!name) return null;
-    const tone = Math.round(sum / weights);
-    return tileColor(tone === 1 ? name : `${name}_${tone}`);
+    const number = Math.round(sum / weights);
+    return tileColor(number === 1 ? name : `${name}_${number}`);
   }
 
   private indexOf(x: number, y: number, z: number): number {

@@ -23,9 +23,8 @@ export class BlockTeeth {
     levelRoot.add(this.outline, this.enamel, this.dirt);
   }
 
-  /** `changes` counts how often dirt has changed. */
-  update(changes: number, camera: Camera): void {
-    this.dirt.update(changes);
+  update(camera: Camera): void {
+    this.dirt.update();
     if (camera instanceof PerspectiveCamera) this.place(camera);
   }
 

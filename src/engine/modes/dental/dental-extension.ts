@@ -209,7 +209,7 @@ class DentalExtension implements PlayExtension {
     const hidden = this.onlySmiles && !tool.touches;
     const held = TOOL_STATES.has(state) && !hidden;
     instrument.update(dt, tool, this.services.camera(), this.works, held);
-    this.blockTeeth?.update(this.blockChanges, this.services.camera());
+    this.blockTeeth?.update(this.services.camera());
     this.refreshStats();
     this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
