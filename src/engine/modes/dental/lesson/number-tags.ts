@@ -12,8 +12,6 @@ const BACK_TEETH = 4;
  * problems. */
 const TO_GUM = 1.9;
 const TO_CHEEK = 0.9;
-/** How much further from the gum each back tooth's number lies than the one before it, so that they stand in order. */
-const APART = 0.3;
 /** Pixels that stay free between two numbers, and between a number and the end of a line. */
 const GAP = 2;
 const TIP = 4;
@@ -61,12 +59,8 @@ export class NumberTags {
       if (!tooth) return [];
       mesh.geometry.computeBoundingSphere();
       const home = mesh.geometry.boundingSphere!.center.clone();
-      const behind = (tooth.n % 10) - BACK_TEETH;
-      if (behind < 0) home.multiplyScalar(TO_GUM);
-      else {
-        home.z += TO_CHEEK;
-        home.y += (tooth.quadrant > 2 ? APART : -APART) * behind;
-      }
+      if (tooth.n % 10 < BACK_TEETH) home.multiplyScalar(TO_GUM);
+      else home.z += TO_CHEEK;
       return {
         mesh,
         home,

@@ -13,36 +13,39 @@ export interface ToothSize {
   /** The height at which the biting edge lies. */
   readonly tip: number;
   readonly tilt: number;
+  /** How far the chewing surface is turned to the front, where the player looks from. */
+  readonly turn: number;
 }
 
-const tooth = (kind: ToothKind, w: number, h: number, d: number, tip: number, tilt: number): ToothSize => ({
-  kind,
-  w,
-  h,
-  d,
-  tip,
-  tilt,
-});
+const tooth = (
+  kind: ToothKind,
+  w: number,
+  h: number,
+  d: number,
+  tip: number,
+  tilt: number,
+  turn = 0,
+): ToothSize => ({ kind, w, h, d, tip, tilt, turn });
 
-/** The teeth from the midline backwards. */
+/** The teeth from the midline backwards. The back teeth stand in steps, so that none hides the next. */
 const UPPER_TEETH: readonly ToothSize[] = [
   tooth("inc", 0.86, 1.05, 0.7, 0, -0.2),
   tooth("inc", 0.66, 0.9, 0.62, 0.04, -0.17),
   tooth("can", 0.76, 1, 0.8, 0.02, -0.12),
-  tooth("pm", 0.7, 0.82, 0.92, 0.08, -0.05),
-  tooth("pm", 0.66, 0.78, 0.92, 0.1, -0.04),
-  tooth("mol", 1.02, 0.72, 1.1, 0.12, -0.02),
-  tooth("mol", 0.92, 0.68, 1.05, 0.14, -0.02),
+  tooth("pm", 0.7, 0.82, 0.92, 0.04, -0.05, 0.2),
+  tooth("pm", 0.66, 0.78, 0.92, -0.06, -0.04, 0.3),
+  tooth("mol", 1.02, 0.72, 1.1, -0.2, -0.02, 0.35),
+  tooth("mol", 0.92, 0.68, 1.05, -0.36, -0.02, 0.35),
 ];
 
 const LOWER_TEETH: readonly ToothSize[] = [
   tooth("inc", 0.54, 0.9, 0.58, 0.25, 0.12),
   tooth("inc", 0.59, 0.95, 0.6, 0.25, 0.1),
   tooth("can", 0.69, 1.05, 0.75, 0.2, 0.08),
-  tooth("pm", 0.72, 0.85, 0.78, 0.1, 0.03),
-  tooth("pm", 0.72, 0.8, 0.82, 0.08, 0.02),
-  tooth("mol", 1.12, 0.75, 1.05, 0.06, 0.01),
-  tooth("mol", 1.05, 0.7, 1, 0.06, 0.01),
+  tooth("pm", 0.72, 0.85, 0.78, 0.16, 0.03, 0.3),
+  tooth("pm", 0.72, 0.8, 0.82, 0.28, 0.02, 0.4),
+  tooth("mol", 1.12, 0.75, 1.05, 0.46, 0.01, 0.45),
+  tooth("mol", 1.05, 0.7, 1, 0.66, 0.01, 0.45),
 ];
 
 type ArchPoints = readonly (readonly [x: number, z: number])[];
@@ -52,11 +55,11 @@ const UPPER_ARCH: ArchPoints = [
   [0.95, 0.05],
   [1.7, -0.45],
   [2.2, -1.2],
-  [2.5, -2],
-  [2.7, -2.9],
-  [2.85, -3.95],
-  [2.95, -5],
-  [3, -5.8],
+  [2.6, -2],
+  [2.95, -2.9],
+  [3.25, -3.95],
+  [3.45, -5],
+  [3.5, -5.8],
 ];
 const LOWER_ARCH: ArchPoints = UPPER_ARCH.map(([x, z]) => [0.92 * x, 0.95 * z - 0.45]);
 

@@ -152,7 +152,8 @@ export function palateShape(detail: MouthDetail): {
       z: p.z,
       left: -p.x,
       right: p.x,
-      vault: vaultAt(share),
+      // The vault stays as high where the back teeth stand lower.
+      vault: vaultAt(share) - size.tip,
     });
     for (let column = 0; column < columns; column++) {
       const f = column / (columns - 1);
@@ -210,25 +211,31 @@ export function tongueShape(detail: MouthDetail): BufferGeometry {
 export const CAVITY_WIDTH = 4.7;
 export const CAVITY_DEPTH = 5.6;
 
-/** The dark cavity is pressed flat behind the face, so that it fits every opening of the jaw. */
+/** The dark cavity is pressed flat behind the face, so that it fits every opening of the jaw. The wall of its throat is
+ * a little lighter behind the uvula. */
 export function cavityShape(): BufferGeometry {
   const geometry = new SphereGeometry(1, 64, 48);
   const positions = geometry.getAttribute("position");
   const colors = new Float32Array(positions.count * 3);
   const front = new Color("#c25866");
-  const throat = new Color("#2a0a10");
+  const throat = new Color("#6a3840");
+  const wall = new Color("#945058");
   const color = new Color();
   for (let i = 0; i < positions.count; i++) {
+    const x = positions.getX(i);
+    const y = positions.getY(i);
     let z = positions.getZ(i);
     color
       .copy(front)
-      .lerp(throat, smoothstep(0.1, -0.85, z))
+      .lerp(throat, smoothstep(0.1, -0.6, z))
+      .lerp(wall, z < 0 ? smoothstep(1, 0.75, Math.hypot(x / 0.4, (y - 0.3) / 0.4)) : 0)
       .toArray(colors, i * 3);
     if (z <= 0) continue;
     for (const open of [0, 0.5, 1]) {
-      const x = CAVITY_WIDTH * positions.getX(i);
-      const y = (3.9 + 1.8 * open) * positions.getY(i) - 0.1 - 1.4 * open;
-      const face = 4.58 - 0.045 * x * x - 0.028 * (y + 1) ** 2 - 0.3 * open * smoothstep(0.3, -1.2, y);
+      const across = CAVITY_WIDTH * x;
+      const high = (3.9 + 1.8 * open) * y - 0.1 - 1.4 * open;
+      const low = smoothstep(0.3, -1.2, high);
+      const face = 4.58 - 0.045 * across * across - 0.028 * (high + 1) ** 2 - 0.3 * open * low;
       z = Math.min(z, face / CAVITY_DEPTH);
     }
     positions.setZ(i, z);

@@ -32,6 +32,8 @@ const SIDES = [
 ] as const;
 const FLIGHT_SECONDS = 0.7;
 const GAP_LEAN = 0.22;
+/** The place from the midline of the first premolar. */
+const FIRST_BACK = 3;
 
 const toothId = (upper: boolean, place: number, letter: string) => `${upper ? "U" : "L"}${place}${letter}`;
 
@@ -121,7 +123,13 @@ export class Teeth {
     const colors = enamelColors(this.options, size.kind);
     const { geometry, shape } = shapeTooth(size, upper, jitter, this.detail, colors);
     const material = missing ? this.tissues.ghost() : this.tissues.of("enamel", true);
-    const mesh = this.tissues.mesh(geometry, material, parent, true, this.tissues.toothOutline());
+    const mesh = this.tissues.mesh(
+      geometry,
+      material,
+      parent,
+      true,
+      this.tissues.toothOutline(i >= FIRST_BACK),
+    );
     return { mesh, shape };
   }
 
@@ -133,12 +141,14 @@ export class Teeth {
     const draw = (k: number) => mouthHash(13 * i + k, seed, upper ? 1 : 2, side) - 0.5;
     const gapAt = (place: number) => (this.missing.has(toothId(upper, place, letter)) ? GAP_LEAN : 0);
     const lean = gapAt(i + 2) - gapAt(i);
-    const { tip, tilt } = arch.sizes[i];
+    const { tip, tilt, turn } = arch.sizes[i];
     new Matrix4()
       .makeBasis(t.clone().multiplyScalar(side), new Vector3(0, 1, 0), out)
       .multiply(new Matrix4().makeRotationX(tilt))
       .multiply(new Matrix4().makeRotationY(draw(1) * crooked * 0.7))
-      .multiply(new Matrix4().makeRotationZ(draw(2) * crooked * 0.25 + lean * (upper ? -1 : 1)))
+      .multiply(
+        new Matrix4().makeRotationZ(draw(2) * crooked * 0.25 + (lean + side * turn) * (upper ? -1 : 1)),
+      )
       .setPosition(p.addScaledVector(out, draw(3) * crooked * 0.28).setY(tip))
       .decompose(mesh.position, mesh.quaternion, mesh.scale);
     mesh.updateMatrix();

@@ -134,6 +134,7 @@ export class Tissues {
   private ramp: DataTexture | null = null;
   private line: MeshBasicMaterial | null = null;
   private toothLine: Material | null = null;
+  private backToothLine: Material | null = null;
   private boldLine: MeshBasicMaterial | null = null;
   private whiteness = 1;
 
@@ -202,8 +203,12 @@ export class Tissues {
     return this.line;
   }
 
-  /** Gives the line round a tooth. */
-  toothOutline(): Material {
+  /** Gives the line round a tooth. It is wider round back teeth, since it parts one from the next behind it. */
+  toothOutline(back: boolean): Material {
+    if (back) {
+      this.backToothLine ??= endAtGum(this.newOutline(0.045));
+      return this.backToothLine;
+    }
     this.toothLine ??= endAtGum(this.newOutline());
     return this.toothLine;
   }

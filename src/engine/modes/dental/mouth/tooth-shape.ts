@@ -57,7 +57,11 @@ export function shapeTooth(
   const color = new Color();
   const hsl = { h: 0, s: 0, l: 0 };
   const lighter = (mouthHash(jitter, 1, 2, 3) - 0.5) * 0.04;
-  const power = SQUARENESS[kind];
+  const chews = kind === "pm" || kind === "mol";
+  const chewing = new Float32Array(count * 2).fill(2);
+  // Drawn back teeth are rounder and have lower cusps, since only their outline and their groove are seen.
+  const power = detail.flat && chews ? 0.74 : SQUARENESS[kind];
+  const cusps = detail.flat && chews ? 0.3 : 1;
   const sign = upper ? 1 : -1;
   for (let i = 0; i < count; i++) {
     const across = signedPow(positions.getX(i), power);
@@ -67,10 +71,12 @@ export function shapeTooth(
     const edge = smoothstep(0.62, 1, m);
     const [width, depth] = PROFILES[kind](m);
     let x = (across * w * width * (1 - 0.16 * neck)) / 2;
-    let y = (1 - m) * h + Math.max(0, 0.12 - m) * 0.96 - CUSPS[kind](across, deep) * h * edge;
+    let y = (1 - m) * h + Math.max(0, 0.12 - m) * 0.96 - cusps * CUSPS[kind](across, deep) * h * edge;
     if (kind === "can") x *= 1 - 0.18 * edge;
     if (kind === "inc" && detail.fine) y += 0.012 * Math.sin(3 * Math.PI * across) * edge;
-    positions.setXYZ(i, sign * x, sign * y, (deep * d * depth * (1 - 0.1 * neck)) / 2);
+    const z = (deep * d * depth * (1 - 0.1 * neck)) / 2;
+    positions.setXYZ(i, sign * x, sign * y, z);
+    if (chews) chewing.set([(2 * x) / w, (2 * z) / d], i * 2);
     shape.vt[i] = m;
     shape.u[i] = sign * across;
     shape.t[i] = deep;
@@ -84,6 +90,8 @@ export function shapeTooth(
     color.toArray(colors, i * 3);
   }
   geometry.setAttribute("color", new BufferAttribute(colors, 3));
+  // A cartoon's material draws the chewing surface by this. Front teeth lie outside it.
+  if (detail.flat) geometry.setAttribute("chewing", new BufferAttribute(chewing, 2));
   geometry.computeVertexNormals();
   return { geometry, shape };
 }
