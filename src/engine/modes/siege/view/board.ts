@@ -15,7 +15,7 @@ import {
   ROCK,
   WALL,
 } from "../rules/field";
-import { boardY, cellX, cellY, SIEGE_TILE } from "./layout";
+import { boardY, cellX, cellY, SIEGE_TILE, type SiegeLayout } from "./layout";
 import { WATERS } from "./pictures";
 import { idleFrame, type Scene } from "./scene";
 
@@ -31,7 +31,6 @@ const NO_DASHES: number[] = [];
 export function drawBoard(scene: Scene, battle: DominoSiegeBattle): void {
   if (battle.spec.mode === "cerco") drawMeadow(scene, battle);
   else drawBridge(scene, battle);
-  drawChests(scene, battle);
   drawRoads(scene, battle);
   drawObstacles(scene, battle);
   for (const { end } of scene.playback.walkers.list) drawEnd(scene, battle, end);
@@ -79,11 +78,14 @@ function drawBridge(scene: Scene, battle: DominoSiegeBattle): void {
   tint(scene, battle, goal[BOSS], DANGER);
 }
 
-function drawChests({ stage, state }: Scene, { chests, spec }: DominoSiegeBattle): void {
+/** Draws the chests a little larger than their cells. */
+export function drawChests({ layout, screen, state }: Scene, { chests, spec }: DominoSiegeBattle): void {
+  const scale = crisp(LARGER_CHEST, layout);
   for (const key of chests) {
     const column = keyColumn(key);
-    const bob = Math.round(0.8 * Math.sin(3 * state.time + column));
-    stage.picture("chest", cellX(column) + 1, cellY(spec.mode, keyRow(key)) + 1 + bob);
+    const x = cellX(column) + (SIEGE_TILE - CHEST.w * scale) / 2;
+    const y = cellY(spec.mode, keyRow(key)) + (SIEGE_TILE - CHEST.h * scale) / 2;
+    screen.picture("chest", x, y + Math.round(0.8 * Math.sin(3 * state.time + column)), scale);
   }
 }
 
@@ -99,6 +101,8 @@ function drawRoads(scene: Scene, battle: DominoSiegeBattle): void {
   }
   for (let side = 0; side < spec.start.length; side++) {
     const cell = spec.start[side];
+    // Under a figure, the stone's edges would look like a frame around his feet.
+    if (playback.walkers.isOn(cell[0], cell[1])) continue;
     const x = cellX(cell[0]);
     const y = cellY(spec.mode, cell[1]);
     stage.half(x, y, roundValue, undefined, 7 + side);
@@ -168,19 +172,36 @@ const RAT_SIZE = 24;
 const CAT_SIZE = 22;
 const FIRST_STEP = 6;
 const STEPS = 8;
-const LARGER = 1.5;
-const SHADOW = "rgba(0,0,0,0.3)";
+const LARGER = 1.95;
+const CHEST = { w: 14, h: 11 } as const;
+const LARGER_CHEST = 1.3;
+const SHADOW = "rgba(20,40,30,0.3)";
+/** The width of each row of a figure's shadow. A smaller oval lies on a larger one, so that the edge is soft. */
+const SHADOW_ROWS = [
+  [10, 14, 16, 16, 14, 10],
+  [0, 8, 12, 12, 8, 0],
+] as const;
 
-/** Draws the figures larger than the board. Each of their pixels takes a whole or half number of screen pixels, so that
- * they stay crisp. */
-export function drawWalkers({ layout, playback, screen, state }: Scene): void {
-  const scale = Math.round(2 * LARGER * layout.s) / 2 / layout.s;
+/** Adjusts a scale so that each pixel of a picture takes a whole or half number of screen pixels. */
+const crisp = (scale: number, { s }: SiegeLayout) => Math.round(2 * scale * s) / 2 / s;
+
+function drawShadow({ screen }: Scene, middle: number, top: number, scale: number): void {
+  for (const rows of SHADOW_ROWS) {
+    for (let i = 0; i < rows.length; i++)
+      screen.rect(SHADOW, middle - (rows[i] / 2) * scale, top + i * scale, rows[i] * scale, scale);
+  }
+}
+
+/** Draws the figures larger than the board. */
+export function drawWalkers(scene: Scene): void {
+  const { layout, playback, screen, state } = scene;
+  const scale = crisp(LARGER, layout);
   for (const { end, moving, row, sheet, x, y } of playback.walkers.list) {
     const size = end.owner === BOSS ? CAT_SIZE : RAT_SIZE;
     const frame = moving ? FIRST_STEP + (Math.floor(10 * state.time) % STEPS) : idleFrame(state.time);
     const left = Math.round(x - (size / 2) * scale);
     const top = Math.round(y + (2 - size) * scale);
-    screen.rect(SHADOW, left + (size / 2 - 5) * scale, top + (size - 3) * scale, 10 * scale, 2 * scale);
+    drawShadow(scene, left + (size / 2) * scale, top + (size - 5) * scale, scale);
     screen.frame(sheet, frame, row, size, left, top, scale);
   }
 }

@@ -33,9 +33,9 @@ export class Brush {
     context.strokeRect(x + line / 2, y + line / 2, w - line, h - line);
   }
 
-  picture(key: string, x: number, y: number): void {
+  picture(key: string, x: number, y: number, scale = 1): void {
     const image = SIEGE_PICTURES.image(key);
-    if (image) this.context.drawImage(image, x, y);
+    if (image) this.context.drawImage(image, x, y, image.naturalWidth * scale, image.naturalHeight * scale);
   }
 
   /** Draws one cell of a sheet of square cells. */

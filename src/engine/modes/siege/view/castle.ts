@@ -20,6 +20,9 @@ export const CASTLE_Y = 14;
 export const DUSK = "#4b4f96";
 const ARCHER = 18;
 const TOWERS_X = [2, 182] as const;
+/** The cats that look over the wall to both sides of the gate. */
+const GUARD = 22;
+const GUARDS = { x: [40, 159], y: 43 } as const;
 
 function bossFrame({ playback, state }: Scene, row: number): number {
   const { bossDead, bossHit } = playback.effects;
@@ -49,6 +52,8 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
   const { x, y } = bossPos("cerco");
   const tremble = playback.effects.bossHit > 0 ? (Math.random() - 0.5) * 3 : 0;
   drawCastleBack(stage, 0);
+  for (const left of GUARDS.x)
+    stage.frame("min_gato_vira_lata", idleFrame(state.time, 4), TO_THE_PLAYER, GUARD, left, GUARDS.y);
   drawBoss(scene, battle, x - BOSS_SIZE + tremble, y - 78, TO_THE_PLAYER, 2);
   stage.picture("castle_front", 0, 58);
   if (!playback.effects.gateBroken) stage.picture("gate_bars", 68, 70);

@@ -1,6 +1,6 @@
 // Everything that the parts of the picture need for drawing. Pictures go onto a stage of logical pixels, which is
-// then enlarged as a whole, so that no gaps show between them. The figures on the roads, the glowing cells, texts and the
-// panel are drawn at the screen's full resolution.
+// then enlarged as a whole, so that no gaps show between them. Chests, the figures on the roads, the glowing cells, texts
+// and the panel are drawn at the screen's full resolution.
 import type { BattlePlayback } from "../playback";
 import type { SiegeState } from "../siege-state";
 import type { Brush } from "./brush";

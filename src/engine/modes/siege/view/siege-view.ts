@@ -5,7 +5,7 @@ import type { DominoSiegeBattle } from "../rules/battle";
 import type { SiegeMode } from "../rules/logic";
 import type { SiegeState } from "../siege-state";
 import { drawBanner, drawEffects, drawStrips } from "./battle-overlay";
-import { drawBoard, drawWalkers } from "./board";
+import { drawBoard, drawChests, drawWalkers } from "./board";
 import { Brush } from "./brush";
 import { drawCamp } from "./camp";
 import { drawCastle, drawCliffs } from "./castle";
@@ -96,6 +96,7 @@ export class SiegeView {
     if (battle.spec.mode === "cerco") drawCamp(scene.stage, !scene.layout.landscape);
     drawStrips(scene, battle);
     this.enlarge();
+    drawChests(scene, battle);
     drawWalkers(scene);
     // Glowing cells lie over the figures, which reach into them.
     this.ghosts.draw(scene, battle);

@@ -13,13 +13,25 @@ import { drawWoods } from "./woods";
 const WALL_Y = 58;
 const MEADOW_Y = boardY("cerco");
 const GRASS = 64;
+/** The width of trees and rocks. */
+const TREE = 16;
 /** The first columns of the castle's front, up to this one, are plain wall without the gate. */
 const PLAIN_WALL = 60;
 
 /** The rows in which farms and ponds lie on both sides of the battle. */
 const LAND_ROWS = [148, 206, 262] as const;
 const LAND_STEP = 96;
-const LAND_FROM = 36;
+const LAND_FROM = 84;
+
+/** What the rats have brought along. It stands close to the board, on both sides, and only where all of it is seen. */
+const BAGGAGE = [
+  { key: "beside_cart", x: -37, y: 106, w: 48, h: 36 },
+  { key: "beside_pond", x: -37, y: 172, w: 48, h: 32 },
+  { key: "beside_tent_blue", x: -38, y: 239, w: 50, h: 46 },
+  { key: "beside_hay", x: 206, y: 104, w: 46, h: 42 },
+  { key: "land_mill_0", x: 203, y: 168, w: 52, h: 52 },
+  { key: "beside_tent_red", x: 204, y: 239, w: 50, h: 46 },
+] as const;
 
 /** How far a place is outside the battle. It is negative inside. */
 const outside = (x: number) => (x < 0 ? -x : x - SIEGE_VIEW_W);
@@ -49,6 +61,22 @@ function drawLand(brush: Brush, left: number, right: number): void {
   }
 }
 
+const isWhole = (x: number, w: number, left: number, right: number) => x >= left && x + w <= right;
+
+function drawBaggage(brush: Brush, left: number, right: number): void {
+  for (const { key, w, x, y } of BAGGAGE) if (isWhole(x, w, left, right)) brush.picture(key, x, y);
+}
+
+const isBaggage = (x: number, y: number, left: number, right: number) =>
+  BAGGAGE.some(
+    (thing) =>
+      isWhole(thing.x, thing.w, left, right) &&
+      x > thing.x - 8 &&
+      x < thing.x + thing.w + 8 &&
+      y > thing.y - 8 &&
+      y < thing.y + thing.h + 12,
+  );
+
 function isBuiltOn(x: number, y: number, left: number, right: number): boolean {
   const column = landColumn(x);
   if (column >= columnsIn(x < 0 ? -left : right - SIEGE_VIEW_W)) return false;
@@ -57,9 +85,10 @@ function isBuiltOn(x: number, y: number, left: number, right: number): boolean {
   return Math.abs(outside(x) - LAND_FROM - column * LAND_STEP) < LAND_SIZE.w / 2 + 8;
 }
 
-/** Whether a tree at this place would cover something. */
+/** Whether a tree at this place would cover something, or be cut off by an edge. */
 function isTaken(x: number, y: number, left: number, right: number): boolean {
-  if (isBuiltOn(x, y, left, right)) return true;
+  if (!isWhole(x - TREE / 2, TREE, left, right)) return true;
+  if (isBuiltOn(x, y, left, right) || isBaggage(x, y, left, right)) return true;
   return isCampGround(y - SIEGE_CAMP_Y) || (x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20);
 }
 
@@ -99,6 +128,7 @@ export function paintSurroundings(
   }
   paintLawn(brush, left, right, foot);
   drawLand(brush, left, fieldRight);
-  drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, (at, row) => isTaken(at, row, left, fieldRight));
+  drawBaggage(brush, x, fieldRight);
+  drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, (at, row) => isTaken(at, row, x, fieldRight));
   drawCampFence(brush, left, right, SIEGE_CAMP_Y);
 }

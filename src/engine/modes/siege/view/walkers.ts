@@ -64,6 +64,12 @@ export class Walkers {
     this.list.sort(backToFront);
   }
 
+  /** Whether a figure stands on this cell, or is on its way there. */
+  isOn(column: number, row: number): boolean {
+    for (const { end } of this.list) if (end.c === column && end.r === row) return true;
+    return false;
+  }
+
   private of(end: number): SiegeWalker | undefined {
     return this.list.find((walker) => walker.end.id === end);
   }
