@@ -9,6 +9,8 @@ const QUARTER_TURN = Math.PI / 2;
 /** Height of a figure's frame, and how much larger the figure and its ring are drawn. Small figures grow the most. */
 const HEIGHT = 1.5;
 const LARGER = 1.95;
+/** The same in a low window, where the players' cards hang down to the figures' crowns. */
+const LARGER_IF_LOW = 1.56;
 /** How much nearer to the viewer than the middle of its ring a figure stands. It grows with the figure. */
 const FORWARD = 0.2;
 /** Widths of the window for a height of 1. Up to the first one there is room behind the board, from the second one on
@@ -83,10 +85,14 @@ export class Rivals {
       const reach = half / Math.max(Math.abs(x), Math.abs(z));
       // The ground lies one unit below the squares.
       rival.root.position.set(this.middle.x + reach * x, this.middle.y - 1, this.middle.z + reach * z);
-      rival.root.scale.setScalar(LARGER / Math.sqrt(rival.top));
+      rival.root.scale.setScalar((this.low ? LARGER_IF_LOW : LARGER) / Math.sqrt(rival.top));
       rival.turnToViewer(yaw);
       rival.update(dt, host.camera(), yaw);
     }
+  }
+
+  private get low(): boolean {
+    return this.scene.host.dom.clientHeight < LOW.pixels;
   }
 
   /** Half the side of the square on which they stand; 0 where the window has no room for them. */
@@ -94,7 +100,7 @@ export class Rivals {
     const { clientHeight, clientWidth } = this.scene.host.dom;
     const shape = clientWidth / clientHeight;
     if (shape <= UPRIGHT) return BEHIND;
-    return shape >= (clientHeight < LOW.pixels ? LOW.wide : WIDE) ? BESIDE : 0;
+    return shape >= (this.low ? LOW.wide : WIDE) ? BESIDE : 0;
   }
 
   private angleFor({ side }: Rival, half: number): number {
