@@ -16,7 +16,7 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
 const ENAMELS = tonesOf("tooth_enamel", 7);
 const [ENAMEL] = ENAMELS;
 /** The giant's neighbours from their light middle to their edges. */
-const NEIGHBOURS = tonesOf("tooth_far", 4);
+const NEIGHBOURS = tonesOf("tooth_far", 5);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
@@ -76,10 +76,10 @@ function inMolar(x: number, y: number, z: number): boolean {
   return y <= 24.9 && y <= chewingHeight(x, z) && girdle(x, y, z) <= 1;
 }
 
-/** The groove between the two front cusps runs down the tooth's front, and parts there. */
-function isGroove(x: number, y: number): boolean {
-  const aside = Math.max(0, 1.3 * (11.6 - y));
-  return y > 8.6 && Math.abs(Math.abs(x) - aside) < 0.6;
+/** The groove between the two front cusps runs down the tooth's front, and parts below the height `fork`. */
+function isGroove(x: number, y: number, fork: number): boolean {
+  const aside = Math.max(0, 1.3 * (fork - y));
+  return y > fork - 3 && Math.abs(Math.abs(x) - aside) < 0.6;
 }
 
 /** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
@@ -106,13 +106,14 @@ function fromTooth(x: number, y: number, z: number): { at: Place; giant: boolean
   const behind = z + back;
   const aside = (x < 0 ? -1 : 1) * (Math.abs(x) - middle + 0.55 * behind);
   const giant = Math.abs(x) < 1.6 * Math.abs(aside);
-  return { at: giant ? [x, y, z] : [1.24 * aside, 1.24 * (y + 1), 1.24 * behind], giant };
+  return { at: giant ? [x, y, z] : [1.24 * aside, 0.97 * (y + 4.5), 1.24 * behind], giant };
 }
 
 /** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
 function gumEdge(x: number, z: number): number {
   const { at, giant } = fromTooth(x, 0, z);
-  return 2 + 6.5 * clamp(Math.abs(at[0]) / (giant ? 15.5 : 11.5) - 0.1, 0, 0.9) ** 2;
+  const aside = Math.abs(at[0]);
+  return giant ? 2 + 6.5 * clamp(aside / 15.5 - 0.1, 0, 0.9) ** 2 : 8 * clamp(aside / 13 - 0.1, 0, 0.95) ** 4;
 }
 
 /** The gum is round towards the lip. At both ends it becomes the cheeks. */
@@ -164,8 +165,8 @@ function toothAt(x: number, y: number, z: number): Filling | null {
   const [left, up, out] = at;
   const covered = giant
     ? inMolar(left, up, out + 1) && inMolar(left, up + 1, out)
-    : up < 12.4 || girdle(left, up, out + 1.24) <= 1;
-  if (isGroove(left, up) && !covered) return GROOVE;
+    : girdle(...fromTooth(x, y, z + 1).at) <= 1;
+  if (isGroove(left, up, giant ? 11.6 : 13) && !covered) return GROOVE;
   return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 

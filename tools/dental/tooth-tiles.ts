@@ -30,7 +30,7 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
-  ...tones("tooth_far", ["#decbc0", "#c8b1ba", "#a78fb0", "#7f6694"]),
+  ...tones("tooth_far", ["#f8ede0", "#decbc0", "#c8b1ba", "#a78fb0", "#7f6694"]),
   tooth_groove: plain("#8d769f"),
   ...tones("tooth_gum", ["#f8a5aa", "#ec8a96", "#dd7587", "#a33f60"]),
   ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),

@@ -14,8 +14,9 @@ import type { LevelDef } from "../../level/level-def";
 
 /** The skins of a tooth, and of dirt that has eaten its way into it. Other dirt only lies on it. */
 const TOOTH = /^tooth_(enamel|groove|far|stain|caries)/;
-/** How far the line reaches beyond its tooth, in blocks. */
+/** How far the line reaches beyond its tooth, in blocks. It is thinner round the teeth farther back. */
 const WIDTH = 1.1;
+const FAR_WIDTH = 0.7;
 /** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its
  * line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
 const FARTHER = new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -0.0045, 0.53);
@@ -28,13 +29,13 @@ export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> 
     this.frustumCulled = false;
     this.matrixAutoUpdate = this.matrixWorldAutoUpdate = false;
     const [place, low, high, turn] = [new Matrix4(), new Vector3(), new Vector3(), new Quaternion()];
-    for (const [i, { from, to }] of boxes.entries()) {
+    for (const [i, { from, skin, to }] of boxes.entries()) {
       low.fromArray(from!);
       high.fromArray(to!);
       const size = high
         .clone()
         .sub(low)
-        .addScalar(1 + 2 * WIDTH);
+        .addScalar(1 + 2 * (skin!.startsWith("tooth_far") ? FAR_WIDTH : WIDTH));
       this.setMatrixAt(i, place.compose(low.lerp(high, 0.5), turn, size));
     }
   }

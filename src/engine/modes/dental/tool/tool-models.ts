@@ -57,10 +57,8 @@ const GLASS: Part = {
   tilt: 0,
 };
 
-/** The place of a tool with a shadow among what is drawn last. */
-export const AFTER_SHADOW = 9;
 const LINE = 0.05;
-const LINE_COLOR = "#1d1430";
+export const LINE_COLOR = "#1d1430";
 
 const PARTS: Readonly<Record<string, readonly Part[]>> = {
   brush: [
@@ -185,19 +183,12 @@ export class ToolModel {
   private readonly material = toonMaterial({ vertexColors: true });
   private readonly line = new MeshBasicMaterial({ color: LINE_COLOR, side: BackSide });
 
-  /** `size` enlarges the parts, but not the root. Enlarged tools are drawn after their shadow. */
-  constructor(model: string, size = 1) {
+  constructor(model: string) {
     const parts = partsOf(model);
     const body = this.build(parts.filter(({ spins }) => !spins));
     if (body) body.castShadow = true;
     this.spin = this.build(parts.filter(({ spins }) => spins));
     for (const mesh of [body, this.spin]) if (mesh) this.root.add(mesh);
-    if (size === 1) return;
-    for (const mesh of this.root.children) mesh.scale.setScalar(size);
-    this.material.transparent = this.line.transparent = true;
-    this.root.traverse((part) => {
-      part.renderOrder = AFTER_SHADOW;
-    });
   }
 
   dispose(): void {

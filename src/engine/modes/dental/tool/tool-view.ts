@@ -16,16 +16,19 @@ import {
   Vector3,
 } from "three";
 import type { CleaningTool } from "./cleaning-tool";
-import { AFTER_SHADOW, ToolModel } from "./tool-models";
+import { PixelTool } from "./pixel-tool";
+import { ToolModel } from "./tool-models";
 
 const SCRUBBERS = new Set(["brush", "sponge", "polisher"]);
 const UP = new Vector3(0, 1, 0);
 const FORWARD = new Vector3(0, 0, 1);
 const LEAN = new Vector3(0.25, 0.35, 0);
-/** How much larger a tool is on a tooth of blocks, where it has a shadow. */
+/** How much larger a tool is on a tooth of blocks, where it is drawn in coarse pixels and has a shadow. */
 const ON_BLOCKS = 1.5;
 /** Where that shadow lies on the picture, seen from the tool. */
 const ASIDE = [0.16, -0.1] as const;
+/** On blocks, a handle that points straight at the eye would look like a stump, so it keeps this share of its length. */
+const SHORTEST = 0.45;
 
 /** A bar with round ends, as long as a tool. */
 function bar(radius: number): Shape {
@@ -36,6 +39,7 @@ export class ToolView {
   readonly pos = new Vector3();
   readonly root = new Group();
   private models: ToolModel[] = [];
+  private pixels: PixelTool | null = null;
   private readonly wire = new LineSegments(
     new EdgesGeometry(new BoxGeometry(1.04, 1.04, 1.04)),
     new LineBasicMaterial({ transparent: true, opacity: 0.85, depthTest: false }),
@@ -57,19 +61,18 @@ export class ToolView {
     new ShapeGeometry([bar(0.12), bar(0.2)]),
     new MeshBasicMaterial({ color: "#541a40", transparent: true, opacity: 0.2, depthTest: false }),
   );
-  private size = 1;
   private lift = 0.15;
   private scale = 1;
   private time = 0;
   private readonly handle = new Vector3();
   private readonly toCamera = new Vector3();
-  /** The handle's direction as the camera sees it. */
+  /** The handle's direction on the picture. */
   private readonly seen = new Vector3();
 
   constructor(scene: Scene) {
     this.wire.renderOrder = 10;
     this.ring.renderOrder = 11;
-    this.shadow.renderOrder = AFTER_SHADOW - 1;
+    this.shadow.renderOrder = 8;
     this.wire.raycast = this.ring.raycast = this.shadow.raycast = () => {};
     this.root.add(this.wire, this.ring, this.shadow);
     scene.add(this.root);
@@ -77,9 +80,15 @@ export class ToolView {
 
   load({ surface, tools }: CleaningTool, start: Vector3, lift: number, scale: number): void {
     for (const model of this.models) model.dispose();
-    this.size = surface ? 1 : ON_BLOCKS;
+    this.pixels?.dispose();
+    this.pixels = surface ? null : new PixelTool(tools.map(({ model }) => model));
     this.shadow.visible = !surface;
-    this.models = tools.map(({ model }) => new ToolModel(model, this.size));
+    if (this.pixels) {
+      this.pixels.renderOrder = 9;
+      this.root.add(this.pixels);
+    }
+    // On blocks the models stay hidden, and only lead the picture.
+    this.models = tools.map(({ model }) => new ToolModel(model));
     for (const { root } of this.models) this.root.add(root);
     this.pos.copy(start);
     this.lift = lift;
@@ -100,7 +109,7 @@ export class ToolView {
     const touched = surfaceHit ?? hit;
     const busy = works && touched !== null;
     this.models.forEach(({ root }, i) => {
-      root.visible = i === tool.current;
+      root.visible = i === tool.current && !this.pixels;
     });
     const { root, spin } = this.models[tool.current];
     this.toCamera.setFromMatrixPosition(camera.matrixWorld).sub(this.pos).normalize();
@@ -116,7 +125,12 @@ export class ToolView {
     if (busy) root.translateX(this.stroke(tool.tool.model) * this.scale);
     if (spin) spin.rotation.y += dt * (busy ? 40 : 4);
     this.showCursor(tool);
-    if (this.shadow.visible) this.castShadow(camera);
+    if (!this.pixels) return;
+    this.castShadow(camera);
+    this.pixels.show(tool.current, this.seen);
+    this.pixels.position.copy(root.position);
+    this.pixels.quaternion.copy(camera.quaternion);
+    this.pixels.scale.setScalar(this.scale * ON_BLOCKS);
   }
 
   /** Draws the tool smaller for the mirror, where its handle would hide the tooth. */
@@ -126,6 +140,7 @@ export class ToolView {
 
   dispose(): void {
     for (const model of this.models) model.dispose();
+    this.pixels?.dispose();
     for (const { geometry, material } of [this.wire, this.ring, this.shadow]) {
       geometry.dispose();
       material.dispose();
@@ -136,8 +151,9 @@ export class ToolView {
   /** Lays the shadow beside the tool, as the camera sees it. */
   private castShadow(camera: Camera): void {
     const { position, quaternion, scale } = this.shadow;
-    const size = this.scale * this.size;
+    const size = this.scale * ON_BLOCKS;
     this.seen.copy(this.handle).applyQuaternion(quaternion.copy(camera.quaternion).invert());
+    this.seen.setZ(0).clampLength(SHORTEST, 1);
     quaternion.copy(camera.quaternion);
     scale.set(size, size * Math.hypot(this.seen.x, this.seen.y), size);
     position
