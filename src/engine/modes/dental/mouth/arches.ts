@@ -35,7 +35,7 @@ const UPPER_TEETH: readonly ToothSize[] = [
   tooth("pm", 0.7, 0.82, 0.92, 0.04, -0.05, 0.2),
   tooth("pm", 0.66, 0.78, 0.92, -0.06, -0.04, 0.3),
   tooth("mol", 1.02, 0.72, 1.1, -0.2, -0.02, 0.35),
-  tooth("mol", 0.92, 0.68, 1.05, -0.36, -0.02, 0.35),
+  tooth("mol", 0.92, 0.68, 1.05, -0.32, -0.02, 0.35),
 ];
 
 const LOWER_TEETH: readonly ToothSize[] = [
@@ -44,8 +44,8 @@ const LOWER_TEETH: readonly ToothSize[] = [
   tooth("can", 0.69, 1.05, 0.75, 0.2, 0.08),
   tooth("pm", 0.72, 0.85, 0.78, 0.16, 0.03, 0.3),
   tooth("pm", 0.72, 0.8, 0.82, 0.28, 0.02, 0.4),
-  tooth("mol", 1.12, 0.75, 1.05, 0.46, 0.01, 0.45),
-  tooth("mol", 1.05, 0.7, 1, 0.66, 0.01, 0.45),
+  tooth("mol", 1.12, 0.75, 1.05, 0.41, 0.01, 0.45),
+  tooth("mol", 1.05, 0.7, 1, 0.54, 0.01, 0.45),
 ];
 
 type ArchPoints = readonly (readonly [x: number, z: number])[];

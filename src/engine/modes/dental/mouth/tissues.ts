@@ -206,7 +206,7 @@ export class Tissues {
   /** Gives the line round a tooth. It is wider round back teeth, since it parts one from the next behind it. */
   toothOutline(back: boolean): Material {
     if (back) {
-      this.backToothLine ??= endAtGum(this.newOutline(0.045));
+      this.backToothLine ??= endAtGum(this.newOutline(0.038));
       return this.backToothLine;
     }
     this.toothLine ??= endAtGum(this.newOutline());
