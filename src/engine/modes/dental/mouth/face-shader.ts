@@ -6,7 +6,13 @@ import { extendShader } from "../extend-shader";
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
 
 /** Where a drawn patient's left eye lies. The other one mirrors it. */
-export const EYES = { x: 1.95, y: 4.25, z: 0.28 } as const;
+export const EYES = { x: 1.7, y: 3.45, z: 0.28 } as const;
+
+/** The colour of the lines in a drawn face. */
+const INK = "vec3(0.03, 0.005, 0.01)";
+
+/** How wide the line round drawn lips is. */
+const LIP_LINE = "0.06";
 
 /** What a drawn skin's colour is multiplied by in the shade. */
 const SHADE = "vec3(0.93, 0.76, 0.72)";
@@ -19,13 +25,6 @@ const HEAD_EDGE = /* glsl */ `
   }
 `;
 
-/** Nose and eyes stand lower over closed lips, which would else leave the face empty. `faceBack` says how far the head
- * leans back over a wide open mouth. */
-const RISE = /* glsl */ `
-  float faceRise = 0.45 * smoothstep(0.2, 0.6, mouthGap.y) - 0.45;
-  float faceBack = smoothstep(0.6, 0.9, mouthGap.y);
-`;
-
 /** How far the upper lip rises, as `upperLift` says. */
 const UPPER_LIFT = "1.35 * mouthGap.y * (2.0 - mouthGap.y)";
 
@@ -36,8 +35,9 @@ const GAP = /* glsl */ `
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / (gapEnd * gapEnd);
   float gapK = 0.06 * smoothstep(0.3, 0.1, gapW) * smoothstep(0.0, 0.1, gapW);
   float gapAt = vFaceAt.y - mouthGap.z * (1.0 - gapW);
-  if (gapW > 0.0 && gapAt < 0.06 + gapK + ${UPPER_LIFT} * pow(gapW, 0.65)
-    && gapAt > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
+  float gapTop = 0.06 + gapK + ${UPPER_LIFT} * pow(max(gapW, 0.0), 0.65);
+  float gapFoot = -0.02 - gapK - 4.35 * mouthGap.y * pow(max(gapW, 0.0), 0.78);
+  if (gapW > 0.0 && gapAt < gapTop && gapAt > gapFoot) discard;
 `;
 
 const CHEEKS = /* glsl */ `
@@ -69,10 +69,14 @@ const DRAWN_SKIN = /* glsl */ `
     vec2 lip = (vFaceAt - vec2(0.1, -0.95 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
     dark = max(dark, 0.7 * smoothstep(1.1, 0.8, length(lip)));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, dark);
-    vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.35 - 0.7 * faceRise);
+    vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.05);
     float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
       min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.15, 0.1, freckle));
+    // The lips' line goes on behind them, where single pixels of skin would else shine through.
+    vec2 corner = (vec2(abs(vFaceAt.x) - mouthGap.x, vFaceAt.y - 0.02 - mouthGap.z)) / vec2(0.14, 0.07);
+    float behind = step(0.0, gapW) * step(gapFoot - 0.06, gapAt) * step(gapAt, gapTop + 0.06);
+    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, max(behind, smoothstep(1.1, 0.9, length(corner))));
   }
 `;
 /** Draws a moustache that lies on the upper lip, however wide the mouth is open. */
@@ -81,17 +85,17 @@ const MOUSTACHE = /* glsl */ `
   if (faceForm.w > 0.0 && aside < 1.0) {
     float arch = 1.0 - aside * aside;
     float foot = 0.42 + mouthGap.z * (1.0 - arch) + ${UPPER_LIFT} * pow(arch, 0.65);
-    float high = mix(1.35, 1.0, mouthGap.y) * pow(arch, 0.6) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
+    float high = mix(1.35, 0.4, mouthGap.y) * pow(arch, 0.6) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
     float inside = min(vFaceAt.y - foot, foot + high - vFaceAt.y);
     float strand = step(0.5, fract(2.2 * vFaceAt.x + 0.5 * sign(vFaceAt.x) * vFaceAt.y));
-    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.03, 0.005, 0.01), smoothstep(-0.09, -0.05, inside));
+    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, smoothstep(-0.09, -0.05, inside));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * mix(0.82, 1.0, strand), smoothstep(0.0, 0.04, inside));
   }
 `;
-/** A cartoon's nose is only its lower edge and two dots. */
+/** A cartoon's nose is only its lower edge and two dots. A wide open mouth pushes it up. */
 const DRAWN_NOSE = /* glsl */ `
   {
-    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.9 - faceRise - 0.15 * faceBack) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.45 - 0.3 * smoothstep(0.6, 0.85, mouthGap.y)) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
     float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
     float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
     float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
@@ -106,13 +110,12 @@ const FLAT = /* glsl */ `
 `;
 /** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down,
  * `faceForm` the head's half width, the height of the fringe, the nose's size and whether there is a moustache, and
- * `faceMarks` how much there is of freckles, glasses, wrinkles and brows. Over a wide open mouth the head leans back. */
+ * `faceMarks` how much there is of freckles, glasses, wrinkles and brows. */
 const DRAWN_EYES = /* glsl */ `
-  if (vFaceAt.y > 2.2 || abs(vFaceAt.x) > 5.0) {
+  if (vFaceAt.y > 1.7 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFlatAt.x - side * (${EYES.x} - 0.2 * faceBack), vFlatAt.y - ${EYES.y} - faceRise + 0.25 * faceBack)
-      / 0.84;
-    vec3 line = vec3(0.03, 0.005, 0.01);
+    vec2 q = vec2(vFlatAt.x - side * ${EYES.x}, vFlatAt.y - ${EYES.y}) / 0.84;
+    vec3 line = ${INK};
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),
       smoothstep(0.09, 0.04, abs(length(q - vec2(0.0, 0.25)) - 1.62)) * step(q.y, -0.95));
@@ -124,7 +127,7 @@ const DRAWN_EYES = /* glsl */ `
     tone = mix(tone, vec3(0.02, 0.01, 0.03), smoothstep(0.4, 0.36, length(gaze)));
     tone = mix(tone, vec3(1.0), smoothstep(0.23, 0.19, length(gaze - vec2(-0.2, 0.28))));
     tone = mix(tone, vec3(1.0), smoothstep(0.12, 0.08, length(gaze - vec2(0.22, -0.24))));
-    float lid = q.y - 0.78 + 0.16 * q.x * q.x;
+    float lid = q.y - 0.65 + 0.26 * q.x * q.x;
     tone = mix(tone, line, smoothstep(-0.08, -0.04, lid));
     tone = mix(tone, diffuseColor.rgb * ${SHADE}, smoothstep(0.02, 0.06, lid));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(1.16, 1.1, ball));
@@ -133,12 +136,12 @@ const DRAWN_EYES = /* glsl */ `
     rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = vFaceAt.y - faceForm.y - 0.45 - faceRise - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
+    float fringe = vFaceAt.y - faceForm.y - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.62, -0.56, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.6 + 0.15 * faceBack + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
+    float brow = abs(q.y - 1.6 + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
@@ -149,7 +152,7 @@ const HEAD_LINE = /* glsl */ `
 `;
 const FEATURES = {
   face: NOSE + CHEEKS,
-  cartoon: RISE + DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
+  cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
   outline: HEAD_LINE,
 };
 
@@ -192,7 +195,7 @@ export function cutAtLips<M extends Material>(
 }
 
 /** Colours the lips. `vLipAt.x` runs from corner to corner, `vLipAt.y` from the outer edge to .25, where the lips
- * meet, and behind that back to 0. */
+ * meet, and behind that back to 0. `vLipAt.z` goes on to .5. */
 function colorLips<M extends Material>(
   material: M,
   key: string,
@@ -206,39 +209,49 @@ function colorLips<M extends Material>(
     shader.uniforms.mouthGap = { value: gap };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
-      "varying vec2 vLipAt; void main() { vLipAt = vec2(uv.x, 0.25 - abs(uv.y - 0.25));",
+      "varying vec3 vLipAt; void main() { vLipAt = vec3(uv.x, 0.25 - abs(uv.y - 0.25), uv.y);",
     );
     shader.fragmentShader = shader.fragmentShader
-      .replace("void main() {", "uniform vec3 lipTone, mouthGap; varying vec2 vLipAt; void main() {")
+      .replace("void main() {", "uniform vec3 lipTone, mouthGap; varying vec3 vLipAt; void main() {")
       .replace("#include <color_fragment>", `#include <color_fragment>\n${color}`)
       .replace("#include <normal_fragment_maps>", `#include <normal_fragment_maps>\n${bend}`);
   });
 }
 
 /** Draws a cartoon's lips in a colour that suits the skin, with a dark line round them and a light. Closed lips grow
- * thin towards their corners, where only the line between them goes on. */
-export function drawLips<M extends Material>(material: M, skin: string, red: number, gap: Vector3): M {
+ * thin towards their corners, where only the line between them goes on. The skin covers more of an open lower lip. */
+export function drawLips<M extends Material>(
+  material: M,
+  skin: string,
+  red: number,
+  gap: Vector3,
+  upper: boolean,
+): M {
   return colorLips(
     material,
-    `mouth-lip-drawn-${red}`,
+    `mouth-lip-drawn-${red}-${upper}`,
     /* glsl */ `
       float lipSide = abs(2.0 * vLipAt.x - 1.0);
       float lipClosed = smoothstep(0.25, 0.0, mouthGap.y);
-      float lipRim = 0.05 + mix(0.03, 0.2, lipClosed) * smoothstep(0.25, 0.8, lipSide);
+      float lipRim = 0.05 + mix(0.07, 0.2, lipClosed) * smoothstep(0.25, 0.8, lipSide);
+      lipRim += ${upper ? "0.0" : "0.035"} * (1.0 - lipClosed);
       vec3 lip = mix(diffuseColor.rgb, lipTone * mix(vec3(0.86, 0.62, 0.58), vec3(0.82, 0.36, 0.38), ${red.toFixed(2)}), 0.88);
-      vec2 shine = (vLipAt - vec2(0.4, 0.12)) / vec2(0.05, 0.015);
+      vec2 shine = (vLipAt.xy - vec2(0.4, 0.12)) / vec2(0.05, 0.015);
       lip = mix(lip, vec3(1.0), ${(0.35 * red).toFixed(2)} * smoothstep(1.1, 0.9, length(shine)));
       lip *= mix(1.0, 0.4, smoothstep(0.205, 0.225, vLipAt.y));
-      float lipPixel = max(fwidth(vLipAt.y), 0.004);
-      lip *= mix(0.5, 1.0, smoothstep(1.2, 2.2, (vLipAt.y - lipRim) / lipPixel));
-      float lipIn = smoothstep(-0.002, 0.002, vLipAt.y - lipRim);
+      float lipFar = (vLipAt.y - lipRim) / max(length(vec2(dFdx(vLipAt.y), dFdy(vLipAt.y))), 0.0001);
+      float lipLine = ${LIP_LINE} / length(dFdx(vViewPosition.xy));
+      lip = mix(${INK}, lip, smoothstep(-0.5, 0.5, lipFar - lipLine));
+      float lipIn = max(smoothstep(-0.5, 0.5, lipFar), step(0.25, vLipAt.z) * step(vLipAt.z, 0.4));
       diffuseColor.rgb = mix(lipTone, lip, lipIn);
-      // From the side one sees the inner side of the far corner.
-      diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.36, 0.0, 0.01), step(0.935, lipSide) * step(0.1, mouthGap.y));`,
+      // The lines meet at the corners. From the side one sees the inner side of the far one.
+      diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, step(0.935, lipSide) * step(0.1, mouthGap.y));`,
     new Color(skin),
     gap,
     // Beside the lips it is lit as the cheek is.
-    "normal = normalize(mix((viewMatrix * vec4(0.0, 0.056, 1.0, 0.0)).xyz, normal, lipIn));",
+    `float lipFacing = abs(dot(normal, normalize(vViewPosition)));
+    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, step(0.17, vLipAt.z) * lipIn * smoothstep(0.62, 0.52, lipFacing));
+    normal = normalize(mix((viewMatrix * vec4(0.0, 0.056, 1.0, 0.0)).xyz, normal, lipIn));`,
   );
 }
 

@@ -96,7 +96,7 @@ function lipLine(x: number, upper: boolean, open: number, full: number): LipSect
     return { y, r: thin * full * (0.36 * w ** 0.38 + 0.05 + bow), d: thin * (0.42 * w ** 0.3 + 0.08), z };
   }
   const y = smile - 0.02 + 0.04 * corner - 4.35 * open * w ** 0.78;
-  const z = faceZ(x, y - 0.4) + 0.45 * w ** 0.5 + 0.14 * corner - 0.35 * open * w ** 0.3;
+  const z = faceZ(x, y - 0.4) + 0.45 * w ** 0.5 + 0.14 * corner - 0.1 * open * w ** 0.3;
   return { y, r: full * (0.42 * w ** 0.36 + 0.06), d: 0.46 * w ** 0.3 + 0.08, z };
 }
 
@@ -153,12 +153,12 @@ export class Face {
     dirt.add(this.cavity, { sensitive: true, blocker: true });
 
     [this.lipColumns, this.lipSegments] = detail.pick([120, 32], [90, 24], [48, 14]) as [number, number];
-    const lipMaterial = tissues.make("lip");
-    if (drawn) drawLips(lipMaterial, options.skin, person.lips.red, this.traits.gap);
-    else fadeIntoSkin(lipMaterial, options.skin);
     const lip = (upper: boolean) => {
-      const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
-      // Their own shade ends them; an outline would show as dots along it.
+      const material = tissues.make("lip");
+      if (drawn) drawLips(material, options.skin, person.lips.red, this.traits.gap, upper);
+      else fadeIntoSkin(material, options.skin);
+      const mesh = tissues.mesh(this.lipSheet(upper), material, parent);
+      // Their material draws their line; an outline would show as dots along it.
       mesh.clear();
       dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: LIPS });
       return mesh;
@@ -219,9 +219,10 @@ export class Face {
     for (let column = 0; column < lipColumns; column++) {
       for (let segment = 0; segment < lipSegments; segment++) {
         uvs.push(column / (lipColumns - 1), (segment / (lipSegments - 1)) * 0.5);
-        if (column === lipColumns - 1) continue;
+        // The lip is open at the back of its outer edge, which lies in the skin.
+        if (column === lipColumns - 1 || segment === lipSegments - 1) continue;
         const a = lipSegments * column + segment;
-        const b = lipSegments * column + ((segment + 1) % lipSegments);
+        const b = a + 1;
         const c = a + lipSegments;
         const d = b + lipSegments;
         index.push(...(upper ? [a, b, c, b, d, c] : [a, c, b, b, c, d]));

@@ -21,15 +21,15 @@ interface Places {
 const HEAD = {
   wide: {
     closed: new Vector3(0, -1.4, -3.6),
-    smile: new Vector3(0, -2.2, -2.6),
-    open: new Vector3(0, -1.8, -4.8),
+    smile: new Vector3(0, -1.65, -0.8),
+    open: new Vector3(0, -1.1, -2.8),
   },
   /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. The head stands
    * a little to the right, since messages stand at its left. */
   low: {
     closed: new Vector3(0.7, -1.4, -3),
-    smile: new Vector3(0.7, -2.5, -1.9),
-    open: new Vector3(0.7, -2.3, -3.7),
+    smile: new Vector3(0.7, -1.8, 0.9),
+    open: new Vector3(0.7, -1.4, -1.6),
   },
   narrow: {
     closed: new Vector3(0, -1.8, -10),
@@ -72,7 +72,7 @@ const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LE
 /** In a lesson, a wide window shows whole eyes and both lips above the bars. A phone held sideways has its bars beside
  * the face, which fills the height. */
 const LESSON_HEAD = new Vector3(0, 0.7, -5.6);
-const LOW_LESSON_HEAD = new Vector3(0, -0.7, -3.9);
+const LOW_LESSON_HEAD = new Vector3(0, -0.75, -2.4);
 /** An upright phone has its messages below the lips. */
 const NARROW_LESSON_HEAD = new Vector3(0, 0, -1.1);
 
