@@ -73,10 +73,10 @@ const DRAWN_SKIN = /* glsl */ `
     float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
       min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.15, 0.1, freckle));
-    // The lips' line goes on behind them, where single pixels of skin would else shine through.
+    // The line of open lips goes on behind them, where single pixels of skin would else shine through.
     vec2 corner = (vec2(abs(vFaceAt.x) - mouthGap.x, vFaceAt.y - 0.02 - mouthGap.z)) / vec2(0.14, 0.07);
     float behind = step(0.0, gapW) * step(gapFoot - 0.06, gapAt) * step(gapAt, gapTop + 0.06);
-    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, max(behind, smoothstep(1.1, 0.9, length(corner))));
+    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, step(0.1, mouthGap.y) * max(behind, smoothstep(1.1, 0.9, length(corner))));
   }
 `;
 /** Draws a moustache that lies on the upper lip, however wide the mouth is open. */
@@ -233,7 +233,7 @@ export function drawLips<M extends Material>(
     /* glsl */ `
       float lipSide = abs(2.0 * vLipAt.x - 1.0);
       float lipClosed = smoothstep(0.25, 0.0, mouthGap.y);
-      float lipRim = 0.05 + mix(0.07, 0.2, lipClosed) * smoothstep(0.25, 0.8, lipSide);
+      float lipRim = 0.05 + mix(0.07, 0.16, lipClosed) * smoothstep(0.25, 0.8, lipSide);
       lipRim += ${upper ? "0.0" : "0.035"} * (1.0 - lipClosed);
       vec3 lip = mix(diffuseColor.rgb, lipTone * mix(vec3(0.86, 0.62, 0.58), vec3(0.82, 0.36, 0.38), ${red.toFixed(2)}), 0.88);
       vec2 shine = (vLipAt.xy - vec2(0.4, 0.12)) / vec2(0.05, 0.015);
