@@ -92,10 +92,13 @@ const MOUSTACHE = /* glsl */ `
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * mix(0.82, 1.0, strand), smoothstep(0.0, 0.04, inside));
   }
 `;
-/** A cartoon's nose is only its lower edge and two dots. A wide open mouth pushes it up. */
+/** How far a wide open mouth pushes the nose up. The eyes rise twice as far, so that the nose stays below them. */
+const NOSE_PUSH = "0.3 * smoothstep(0.6, 0.85, mouthGap.y)";
+
+/** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
-    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.45 - 0.3 * smoothstep(0.6, 0.85, mouthGap.y)) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.45 - ${NOSE_PUSH}) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
     float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
     float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
     float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
@@ -114,7 +117,7 @@ const FLAT = /* glsl */ `
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 1.7 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFlatAt.x - side * ${EYES.x}, vFlatAt.y - ${EYES.y}) / 0.84;
+    vec2 q = vec2(vFlatAt.x - side * ${EYES.x}, vFlatAt.y - ${EYES.y} - 2.0 * ${NOSE_PUSH}) / 0.84;
     vec3 line = ${INK};
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),

@@ -72,7 +72,7 @@ const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LE
 /** In a lesson, a wide window shows whole eyes and both lips above the bars. A phone held sideways has its bars beside
  * the face, which fills the height. */
 const LESSON_HEAD = new Vector3(0, 0.7, -5.6);
-const LOW_LESSON_HEAD = new Vector3(0, -0.75, -2.4);
+const LOW_LESSON_HEAD = new Vector3(0, -0.82, -3.1);
 /** An upright phone has its messages below the lips. */
 const NARROW_LESSON_HEAD = new Vector3(0, 0, -1.1);
 
