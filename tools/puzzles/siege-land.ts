@@ -218,6 +218,15 @@ function cheese(): Picture {
   return new Sketch(64, 46).put(wheel.rimmed()).put(piece.rimmed());
 }
 
+export function duck(): Sketch {
+  return new Sketch(16, 13)
+    .ball(6, 8, 4.5, 2.8, ["sail1", "sail2", "sail2"], 2)
+    .ball(10, 4, 2.4, 2.4, ["sail2", "sail2", "sail2"], 2)
+    .rect(12, 4, 2, 1, "gold1")
+    .dot(10, 3, "night0")
+    .rimmed();
+}
+
 function pond(): Picture {
   const water = new Sketch(64, 40)
     .ball(31, 21, 30, 17, ["turf0", "turf0", "turf0"], 2.4)
@@ -247,12 +256,7 @@ function pond(): Picture {
     [59, 21, 10],
   ])
     reeds.rect(x, y - h, 1, h, "grass1").rect(x, y - h, 2, 4, "wood2");
-  const duck = new Sketch(64, 40)
-    .ball(30, 22, 4.5, 2.8, ["sail1", "sail2", "sail2"], 2)
-    .ball(34, 18, 2.4, 2.4, ["sail2", "sail2", "sail2"], 2)
-    .rect(36, 18, 2, 1, "gold1")
-    .dot(34, 17, "night0");
-  return water.put(reeds).put(duck.rimmed());
+  return water.put(reeds).put(duck(), 24, 14);
 }
 
 /** The pictures by their keys without the prefix. */

@@ -6,6 +6,7 @@ import { shows } from "../figures/make-figures";
 import { type Ink, inkHex } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
+import { BAGGAGE } from "./siege-baggage";
 import { archer, BOSSES, smith } from "./siege-bosses";
 import { brokenTower, camp, castleBack, castleFront, gateBars } from "./siege-castle";
 import { GORGE } from "./siege-gorge";
@@ -27,6 +28,7 @@ const PICTURES: Drawings = {
   ...named("sp", SPECIAL_MARKS),
   ...named("water", { 0: () => water(0), 1: () => water(1) }),
   ...named("land", LAND),
+  ...named("beside", BAGGAGE),
   ...named("gorge", GORGE),
   ...BOSSES,
   ...WALKERS,
