@@ -26,7 +26,7 @@ const HEAD_EDGE = /* glsl */ `
 `;
 
 /** How far the upper lip rises, as `upperLift` says. */
-const UPPER_LIFT = "1.35 * mouthGap.y * (2.0 - mouthGap.y)";
+const UPPER_LIFT = "1.35 * (1.0 - pow(1.0 - mouthGap.y, 4.0))";
 
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
  * width, its opening, and the smile. */

@@ -75,8 +75,8 @@ function roundHead(point: Vector3, width: number, open: number): void {
 /** The corners of closed lips lie this much higher than their middle, since straight lips look cross. */
 const SMILE = 0.34;
 
-/** A smile already shows most of the upper teeth: the upper lip and the corners move first, and then the jaw. */
-const upperLift = (open: number) => 1.35 * open * (2 - open);
+/** A smile already shows the upper teeth: the upper lip and the corners move first, and then the jaw. */
+const upperLift = (open: number) => 1.35 * (1 - (1 - open) ** 4);
 
 const lipHalfWidth = (open: number) => 2.45 + 0.35 * Math.min(1, 2.5 * open);
 
