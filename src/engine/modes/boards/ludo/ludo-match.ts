@@ -182,7 +182,7 @@ export class LudoMatch extends BoardGame {
     }
     this.options = st.moves(st.turn, die);
     if (this.options.length === 0) {
-      this.host.toast(translate("Sem lance com {n}", { n: die }), ORANGE);
+      this.host.toast(translate("{nome}: sem lance com {n}", { nome: this.nameOf(st.turn), n: die }), ORANGE);
       this.passOn(PACE.stuck, die === 6);
       return;
     }

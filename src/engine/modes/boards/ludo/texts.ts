@@ -56,12 +56,13 @@ export const TEXTS: TextEntries = {
     zh: "第三个6！",
   },
   "Perdeu a vez": { en: "Turn lost", es: "Pierde el turno", fr: "Tour perdu", zh: "失去本回合" },
-  "Sem lance com {n}": {
-    pt: "Sem lance com\u00a0{n}",
-    en: "No move with\u00a0{n}",
-    es: "Sin jugada con\u00a0{n}",
-    fr: "Aucun coup avec\u00a0{n}",
-    zh: "掷出{n}，无子可走",
+  // Said when the next player may be rolling already
+  "{nome}: sem lance com {n}": {
+    pt: "{nome}: sem lance com\u00a0{n}",
+    en: "{nome}: no move with\u00a0{n}",
+    es: "{nome}: sin jugada con\u00a0{n}",
+    fr: "{nome} : aucun coup avec\u00a0{n}",
+    zh: "{nome}：掷出{n}，无子可走",
   },
   "{nome}: um ratinho chegou!": {
     en: "{nome}: a little mouse is home!",
