@@ -27,9 +27,9 @@ const HEAD = {
   /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. The head stands
    * a little to the right, since messages stand at its left. */
   low: {
-    closed: new Vector3(0.7, -1.4, -3),
-    smile: new Vector3(0.7, -1.8, 0.9),
-    open: new Vector3(0.7, -1.4, -1.6),
+    closed: new Vector3(0.3, -1.4, -3),
+    smile: new Vector3(0.3, -1.8, 0.9),
+    open: new Vector3(0.3, -1.4, -1.6),
   },
   narrow: {
     closed: new Vector3(0, -1.8, -10),
