@@ -1,7 +1,7 @@
 // What the rats have brought along to a siege: their tents, a cart, hay and a banner, beside a duck's pond.
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
-import { duck } from "./siege-land";
+import { duck, pool } from "./siege-land";
 import { WALKERS } from "./siege-walkers";
 import { Sketch } from "./sketch";
 
@@ -103,11 +103,7 @@ function hay(): Picture {
 
 /** A pond that is small enough to lie beside the board. */
 function pond(): Picture {
-  const water = new Sketch(48, 32)
-    .ball(23.5, 16, 23, 14.5, ["grass1", "grass1", "grass1"], 2.3)
-    .ball(23.5, 16, 21, 13, ["sand1", "sand2", "sand2"], 2.3)
-    .ball(23.5, 16.5, 18, 10.5, ["sea1", "sea1", "sea1"], 2.3)
-    .ball(23.5, 17, 13, 7, ["sea0", "sea0", "sea0"], 2.2);
+  const water = pool(new Sketch(48, 32), 23, 15, 22, 14);
   for (const [x, y, w] of [
     [13, 10, 7],
     [28, 22, 8],

@@ -218,6 +218,15 @@ function cheese(): Picture {
   return new Sketch(64, 46).put(wheel.rimmed()).put(piece.rimmed());
 }
 
+/** Water with a sandy shore in the grass. */
+export function pool(sketch: Sketch, x: number, y: number, rx: number, ry: number): Sketch {
+  return sketch
+    .ball(x, y, rx, ry, ["turf0", "turf0", "turf0"], 2.4)
+    .ball(x, y, rx - 2, ry - 2, ["sand1", "sand2", "sand2"], 2.4)
+    .ball(x, y + 1, rx - 5, ry - 4.5, ["sea1", "sea1", "sea1"], 2.4)
+    .ball(x - 2, y + 3, rx - 12, ry - 9, ["sea0", "sea0", "sea0"], 2.2);
+}
+
 export function duck(): Sketch {
   return new Sketch(16, 13)
     .ball(6, 8, 4.5, 2.8, ["sail1", "sail2", "sail2"], 2)
@@ -228,11 +237,7 @@ export function duck(): Sketch {
 }
 
 function pond(): Picture {
-  const water = new Sketch(64, 40)
-    .ball(31, 21, 30, 17, ["turf0", "turf0", "turf0"], 2.4)
-    .ball(31, 21, 28, 15, ["sand1", "sand2", "sand2"], 2.4)
-    .ball(31, 22, 25, 12.5, ["sea1", "sea1", "sea1"], 2.4)
-    .ball(29, 24, 18, 8, ["sea0", "sea0", "sea0"], 2.2);
+  const water = pool(new Sketch(64, 40), 31, 21, 30, 17);
   for (const [x, y, w] of [
     [14, 16, 7],
     [33, 13, 6],

@@ -25,17 +25,14 @@ const HEAD_EDGE = /* glsl */ `
   }
 `;
 
-/** How far the upper lip rises, as `upperLift` says. */
-const UPPER_LIFT = "1.35 * (1.0 - pow(1.0 - mouthGap.y, 4.0))";
-
 /** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
- * width, its opening, and the smile. */
+ * width, its opening, the smile, and how far the upper lip rises. */
 const GAP = /* glsl */ `
   float gapEnd = mouthGap.x - 0.17 * smoothstep(0.1, 0.0, mouthGap.y);
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / (gapEnd * gapEnd);
   float gapK = 0.06 * smoothstep(0.3, 0.1, gapW) * smoothstep(0.0, 0.1, gapW);
   float gapAt = vFaceAt.y - mouthGap.z * (1.0 - gapW);
-  float gapTop = 0.06 + gapK + ${UPPER_LIFT} * pow(max(gapW, 0.0), 0.65);
+  float gapTop = 0.06 + gapK + mouthGap.w * pow(max(gapW, 0.0), 0.65);
   float gapFoot = -0.02 - gapK - 4.35 * mouthGap.y * pow(max(gapW, 0.0), 0.78);
   if (gapW > 0.0 && gapAt < gapTop && gapAt > gapFoot) discard;
 `;
@@ -84,7 +81,7 @@ const MOUSTACHE = /* glsl */ `
   float aside = abs(vFaceAt.x) / 3.3;
   if (faceForm.w > 0.0 && aside < 1.0) {
     float arch = 1.0 - aside * aside;
-    float foot = 0.42 + mouthGap.z * (1.0 - arch) + ${UPPER_LIFT} * pow(arch, 0.65);
+    float foot = 0.42 + mouthGap.z * (1.0 - arch) + mouthGap.w * pow(arch, 0.65);
     float high = mix(1.35, 0.4, mouthGap.y) * pow(arch, 0.6) * mix(0.72, 1.0, smoothstep(0.0, 0.16, aside));
     float inside = min(vFaceAt.y - foot, foot + high - vFaceAt.y);
     float strand = step(0.5, fract(2.2 * vFaceAt.x + 0.5 * sign(vFaceAt.x) * vFaceAt.y));
@@ -161,7 +158,7 @@ const FEATURES = {
 
 /** What the skin's shader must know about a face. */
 export interface FaceTraits {
-  readonly gap: Vector3;
+  readonly gap: Vector4;
   readonly look: Vector3;
   readonly hair: Color;
   readonly eyes: Color;
@@ -188,7 +185,7 @@ export function cutAtLips<M extends Material>(
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; uniform vec4 faceForm, faceMarks; varying vec2 vFaceAt, vFlatAt; ${HEAD_EDGE} void main() { ${GAP}`,
+      `uniform vec3 faceLook, faceHair, faceEyes; uniform vec4 mouthGap, faceForm, faceMarks; varying vec2 vFaceAt, vFlatAt; ${HEAD_EDGE} void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",
@@ -204,7 +201,7 @@ function colorLips<M extends Material>(
   key: string,
   color: string,
   tone?: Color,
-  gap?: Vector3,
+  gap?: Vector4,
   bend = "",
 ): M {
   return extendShader(material, key, (shader) => {
@@ -215,7 +212,10 @@ function colorLips<M extends Material>(
       "varying vec3 vLipAt; void main() { vLipAt = vec3(uv.x, 0.25 - abs(uv.y - 0.25), uv.y);",
     );
     shader.fragmentShader = shader.fragmentShader
-      .replace("void main() {", "uniform vec3 lipTone, mouthGap; varying vec3 vLipAt; void main() {")
+      .replace(
+        "void main() {",
+        "uniform vec3 lipTone; uniform vec4 mouthGap; varying vec3 vLipAt; void main() {",
+      )
       .replace("#include <color_fragment>", `#include <color_fragment>\n${color}`)
       .replace("#include <normal_fragment_maps>", `#include <normal_fragment_maps>\n${bend}`);
   });
@@ -227,7 +227,7 @@ export function drawLips<M extends Material>(
   material: M,
   skin: string,
   red: number,
-  gap: Vector3,
+  gap: Vector4,
   upper: boolean,
 ): M {
   return colorLips(

@@ -130,7 +130,7 @@ export class Face {
     this.headWidth = drawn ? person.width : null;
     this.lipsFull = person.lips.full;
     this.traits = {
-      gap: new Vector3(1, 0, 0),
+      gap: new Vector4(1, 0, 0, 0),
       look: new Vector3(),
       hair: new Color(person.hair),
       eyes: new Color(person.eyes),
@@ -203,7 +203,7 @@ export class Face {
   }
 
   reshape(open: number): void {
-    this.traits.gap.set(lipHalfWidth(open), open, smileOf(open));
+    this.traits.gap.set(lipHalfWidth(open), open, smileOf(open), upperLift(open));
     this.shapeLip(this.lips[0], true, open);
     this.shapeLip(this.lips[1], false, open);
     this.shapeFace(open);
