@@ -29,8 +29,9 @@ const BADGE = { aside: 0.34, up: 0.2 };
 const FORWARD = 0.22;
 /** An attacker stops this far from its victim, in squares. */
 const REACH = 0.62;
-/** Chess pawns are larger than other pieces by this factor, since a pawn fills only half of its frame. */
+/** Chess pieces are larger than a level's other figures by these factors. A pawn fills only half of its frame. */
 const PAWN_LARGER = 1.32;
+const LARGER = 1.18;
 
 export class PieceView extends BoardSprite {
   constructor(
@@ -101,7 +102,7 @@ export class PieceBoard {
 
   /** Height of a chess piece. */
   heightOf(code: number): number {
-    return this.cfg.pieceHeight * (Math.abs(code) === PAWN ? PAWN_LARGER : 1);
+    return this.cfg.pieceHeight * (Math.abs(code) === PAWN ? PAWN_LARGER : LARGER);
   }
 
   add(sheet: string, square: number, side: number, options: Partial<BoardSpriteOptions> = {}): PieceView {
@@ -145,9 +146,9 @@ export class PieceBoard {
     });
   }
 
-  /** Ends a move with its sound. A pawn that was promoted gets the sheet of its new piece. */
-  settle(mover: PieceView | null, promotedTo = ""): void {
-    if (mover && promotedTo) this.promote(mover, promotedTo);
+  /** Ends a move with its sound. A pawn that was promoted gets the sheet and the height of its new piece. */
+  settle(mover: PieceView | null, promotedTo = "", height = this.cfg.pieceHeight): void {
+    if (mover && promotedTo) this.promote(mover, promotedTo, height);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
   }
 
@@ -217,10 +218,9 @@ export class PieceBoard {
     this.frame.dispose();
   }
 
-  private promote(piece: PieceView, sheet: string): void {
+  private promote(piece: PieceView, sheet: string, height: number): void {
     piece.setSheet(sheet);
-    // Only pawns are larger than the others.
-    piece.height = this.cfg.pieceHeight;
+    piece.height = height;
     this.scene.host.burst(above(piece.root.position, 0.8), GOLD, 30);
     this.scene.snd("chess_promote", "crystal");
   }

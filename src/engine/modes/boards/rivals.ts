@@ -6,11 +6,12 @@ import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite } from "../../kit/board/board-sprite";
 
 const QUARTER_TURN = Math.PI / 2;
-/** Height of a figure's frame, and how much larger the figure and its ring are drawn. Small figures grow the most. */
+/** Height of a figure's frame, and how much larger the figure and its ring are drawn. All grow alike, so that their
+ * pixels are equally large. */
 const HEIGHT = 1.5;
-const LARGER = 1.95;
+const LARGER = 2.08;
 /** The same in a low window, where the players' cards hang down to the figures' crowns. */
-const LARGER_IF_LOW = 1.56;
+const LARGER_IF_LOW = 1.67;
 /** How much nearer to the viewer than the middle of its ring a figure stands. It grows with the figure. */
 const FORWARD = 0.2;
 /** Widths of the window for a height of 1. Up to the first one there is room behind the board, from the second one on
@@ -85,7 +86,7 @@ export class Rivals {
       const reach = half / Math.max(Math.abs(x), Math.abs(z));
       // The ground lies one unit below the squares.
       rival.root.position.set(this.middle.x + reach * x, this.middle.y - 1, this.middle.z + reach * z);
-      rival.root.scale.setScalar((this.low ? LARGER_IF_LOW : LARGER) / Math.sqrt(rival.top));
+      rival.root.scale.setScalar(this.low ? LARGER_IF_LOW : LARGER);
       rival.turnToViewer(yaw);
       rival.update(dt, host.camera(), yaw);
     }

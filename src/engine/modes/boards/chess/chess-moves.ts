@@ -2,7 +2,7 @@
 import type { Gait } from "../../../kit/board/board-figures";
 import { chessSheet } from "../../../kit/board/board-sheets";
 import type { PieceBoard } from "../piece-board";
-import { type ChessMove, KNIGHT } from "../rules/chess";
+import { type ChessMove, KNIGHT, QUEEN } from "../rules/chess";
 
 /** How chess pieces move. Since the clocks run, the speed that the player likes for the other games changes nothing
  * here. */
@@ -17,7 +17,7 @@ export function showChessMove(board: PieceBoard, move: ChessMove, done: () => vo
   let coming = Number(mover !== null) + Number(Boolean(rook));
   const arrive = () => {
     if (--coming > 0) return;
-    board.settle(mover, promo && mover ? chessSheet(promo, mover.side) : "");
+    board.settle(mover, promo && mover ? chessSheet(promo, mover.side) : "", board.heightOf(QUEEN));
     done();
   };
   if (castle) board.scene.snd("chess_castle", "lever");

@@ -300,7 +300,8 @@ export class VariantBoardView {
     if (exploded) this.showExplosion(move.boom!, this.pieces.squares.pos(move.to));
     if (move.trapped && mover) this.showTrap(mover);
     const stands = mover && !mover.dying ? mover : null;
-    this.pieces.settle(stands, move.promo && stands ? this.sheetOf(QUEEN * stands.side) : "");
+    const queen = move.promo && stands ? this.sheetOf(QUEEN * stands.side) : "";
+    this.pieces.settle(stands, queen, this.pieces.heightOf(QUEEN));
     this.scene.after(exploded || move.trapped ? AFTERMATH : 0, () => {
       this.busy = false;
       this.applyFog();
