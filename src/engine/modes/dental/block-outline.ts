@@ -12,36 +12,52 @@ import {
 } from "three";
 import type { LevelDef } from "../../level/level-def";
 
-/** The skins of a tooth, and of dirt that has eaten its way into it. Other dirt only lies on it. */
-const TOOTH = /^tooth_(enamel|groove|far|stain|caries)/;
-/** How far the line reaches beyond its tooth, in blocks. It is thinner round the teeth farther back. */
-const WIDTH = 1.1;
-const FAR_WIDTH = 0.7;
 /** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its
  * line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
-const FARTHER = new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -0.0045, 0.53);
+const farther = (slope: number, share: number) =>
+  new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -slope, share);
 
-/** Draws the boxes of all teeth again, a little larger, in one dark colour and farther away. */
+interface Outlined {
+  readonly skins: RegExp;
+  /** How far the line reaches beyond its tooth, in blocks. */
+  readonly width: number;
+  readonly farther: Matrix4;
+}
+
+export const OUTLINED: readonly Outlined[] = [
+  // The skins of the near tooth, and of dirt that has eaten its way into it. Other dirt only lies on it.
+  { skins: /^tooth_(enamel|groove|stain|caries)/, width: 1.1, farther: farther(0.0045, 0.53) },
+  // Close behind the teeth farther back are the cheeks, which would hide a line that is moved as far.
+  { skins: /^tooth_far/, width: 0.7, farther: farther(0.0024, 0.725) },
+];
+
+/** Draws the boxes of some teeth again, a little larger, in one dark colour and farther away. */
 export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> {
-  constructor({ blocks }: LevelDef) {
-    const boxes = blocks.filter(({ from, skin, to }) => from && to && TOOTH.test(skin ?? ""));
+  constructor(
+    { blocks }: LevelDef,
+    private readonly outlined: Outlined,
+  ) {
+    const boxes = blocks.filter(({ from, skin, to }) => from && to && outlined.skins.test(skin ?? ""));
     super(new BoxGeometry(), new MeshBasicMaterial({ color: "#541a40" }), boxes.length);
     this.frustumCulled = false;
     this.matrixAutoUpdate = this.matrixWorldAutoUpdate = false;
     const [place, low, high, turn] = [new Matrix4(), new Vector3(), new Vector3(), new Quaternion()];
-    for (const [i, { from, skin, to }] of boxes.entries()) {
+    for (const [i, { from, to }] of boxes.entries()) {
       low.fromArray(from!);
       high.fromArray(to!);
       const size = high
         .clone()
         .sub(low)
-        .addScalar(1 + 2 * (skin!.startsWith("tooth_far") ? FAR_WIDTH : WIDTH));
+        .addScalar(1 + 2 * outlined.width);
       this.setMatrixAt(i, place.compose(low.lerp(high, 0.5), turn, size));
     }
   }
 
   override onBeforeRender(_renderer: WebGLRenderer, _scene: Scene, camera: Camera): void {
-    this.matrixWorld.copy(camera.matrixWorld).multiply(FARTHER).multiply(camera.matrixWorldInverse);
+    this.matrixWorld
+      .copy(camera.matrixWorld)
+      .multiply(this.outlined.farther)
+      .multiply(camera.matrixWorldInverse);
   }
 
   override dispose(): void {

@@ -3,24 +3,25 @@ import { type Camera, PerspectiveCamera } from "three";
 import type { RunningLevel } from "../../contracts/running-level";
 import { BlockDirt } from "./block-dirt";
 import { BlockEnamel } from "./block-enamel";
-import { BlockOutline } from "./block-outline";
+import { BlockOutline, OUTLINED } from "./block-outline";
 
-/** A narrow window shows the tooth lower, by this share of its height. */
-const LOWER = 0.095;
+/** The picture is moved down by this share of its height, so that the tooth has air above it. */
+const LOWER = 0.063;
+const LOWER_IN_NARROW = 0.095;
 const NARROW = 0.8;
 
 export class BlockTeeth {
-  private readonly outline: BlockOutline;
+  private readonly outlines: readonly BlockOutline[];
   private readonly enamel: BlockEnamel;
   private readonly dirt: BlockDirt;
   /** The camera whose picture is moved. */
   private moved: PerspectiveCamera | null = null;
 
   constructor({ def, levelRoot, world, worldR }: RunningLevel) {
-    this.outline = new BlockOutline(def);
+    this.outlines = OUTLINED.map((teeth) => new BlockOutline(def, teeth));
     this.enamel = new BlockEnamel(world);
     this.dirt = new BlockDirt(world, worldR.root, this.enamel);
-    levelRoot.add(this.outline, this.enamel, this.dirt);
+    levelRoot.add(...this.outlines, this.enamel, this.dirt);
   }
 
   update(camera: Camera): void {
@@ -30,15 +31,15 @@ export class BlockTeeth {
 
   dispose(): void {
     this.moved?.clearViewOffset();
-    for (const part of [this.outline, this.enamel, this.dirt]) part.dispose();
+    for (const part of [...this.outlines, this.enamel, this.dirt]) part.dispose();
   }
 
   private place(camera: PerspectiveCamera): void {
-    const { aspect } = camera;
-    const narrow = aspect < NARROW;
-    if (narrow === (this.moved === camera)) return;
-    this.moved?.clearViewOffset();
-    this.moved = narrow ? camera : null;
-    if (narrow) camera.setViewOffset(aspect, 1, 0, -LOWER, aspect, 1);
+    const { aspect, view } = camera;
+    const lower = aspect < NARROW ? LOWER_IN_NARROW : LOWER;
+    if (camera === this.moved && view?.offsetY === -lower) return;
+    if (camera !== this.moved) this.moved?.clearViewOffset();
+    this.moved = camera;
+    camera.setViewOffset(aspect, 1, 0, -lower, aspect, 1);
   }
 }

@@ -1,4 +1,4 @@
-// A tool in pixels as coarse as the grains of a tooth of blocks, drawn anew whenever its handle turns.
+// A tool and its shadow in pixels as coarse as the grains of a tooth of blocks, drawn anew whenever its handle turns.
 import {
   Color,
   DataTexture,
@@ -18,6 +18,7 @@ const DENSITY = 15;
 const LONGER = 1.4;
 /** Even the thinnest part must show. */
 const THINNEST = 1.2 / DENSITY;
+const THINNEST_SPINNING = 2.2 / DENSITY;
 /** From this width on a part has its corners cut off, by so much. */
 const WIDE = 0.17;
 const CORNER = 1.1 / DENSITY;
@@ -25,6 +26,12 @@ const CORNER = 1.1 / DENSITY;
 const REACH = 0.4;
 /** How much darker a tool is along its right side. */
 const SHADE = 0.78;
+/** How dark the stripes are that run round a spinning part, and how many pixels wide. */
+const STRIPE_SHADE = 0.5;
+const STRIPE = 2;
+/** The shadow lies this many pixels to the right of the tool, and as many below it. */
+const SHADOW_ASIDE = 2;
+const SHADOW_ALPHA = 90;
 /** How far the handle turns before the tool is drawn anew. */
 const TURN = 0.02;
 const EMPTY = -1;
@@ -35,10 +42,15 @@ const bytes = (color: string, share = 1) =>
     .toArray()
     .map((part) => Math.round(255 * share * part));
 const LINE = bytes(LINE_COLOR);
+const SHADOW = bytes("#541a40");
 
 /** Gives the parts of a tool with their colours in light and shade. */
 const partsOf = (model: string) =>
-  toolOutlines(model).map((part) => ({ ...part, light: bytes(part.color), dark: bytes(part.color, SHADE) }));
+  toolOutlines(model).map((part) => ({
+    ...part,
+    light: bytes(part.color),
+    dark: bytes(part.color, part.spins ? STRIPE_SHADE : SHADE),
+  }));
 
 export class PixelTool extends Mesh<PlaneGeometry, MeshBasicMaterial> {
   private readonly pixels = new Uint8Array(4 * SIDE * SIDE);
@@ -50,6 +62,7 @@ export class PixelTool extends Mesh<PlaneGeometry, MeshBasicMaterial> {
   private current = -1;
   private seenX = 0;
   private seenY = 0;
+  private turned = false;
 
   constructor(models: readonly string[]) {
     const side = SIDE / DENSITY;
@@ -63,13 +76,17 @@ export class PixelTool extends Mesh<PlaneGeometry, MeshBasicMaterial> {
     this.raycast = () => {};
   }
 
-  /** Shows a tool whose handle points this way for the camera. */
-  show(tool: number, { x, y }: Vector3): void {
-    if (tool === this.current && Math.hypot(x - this.seenX, y - this.seenY) < TURN) return;
-    this.current = tool;
-    this.seenX = x;
-    this.seenY = y;
-    for (let i = 0; i < this.shown.length; i++) this.shown[i] = this.partAt(i);
+  /** Shows a tool whose handle points this way for the camera. What spins has two pictures, and `turned` chooses. */
+  show(tool: number, { x, y }: Vector3, turned: boolean): void {
+    const stays = tool === this.current && Math.hypot(x - this.seenX, y - this.seenY) < TURN;
+    if (stays && turned === this.turned) return;
+    this.turned = turned;
+    if (!stays) {
+      this.current = tool;
+      this.seenX = x;
+      this.seenY = y;
+      for (let i = 0; i < this.shown.length; i++) this.shown[i] = this.partAt(i);
+    }
     for (let i = 0; i < this.shown.length; i++) this.paint(i);
     this.texture.needsUpdate = true;
   }
@@ -92,12 +109,12 @@ export class PixelTool extends Mesh<PlaneGeometry, MeshBasicMaterial> {
     const along = (x * this.seenX + y * this.seenY) / length / stretch;
     const parts = this.tools[this.current];
     for (let i = parts.length - 1; i >= 0; i--) {
-      const { h, tilt, w, x: middle, y: height } = parts[i];
+      const { h, spins, tilt, w, x: middle, y: height } = parts[i];
       const cos = Math.cos(tilt);
       const sin = Math.sin(tilt);
       const aside = (across - middle) * cos + (along - height) * sin;
       const above = (along - height) * cos - (across - middle) * sin;
-      const besides = Math.abs(aside) - Math.max(w, THINNEST) / 2;
+      const besides = Math.abs(aside) - Math.max(w, spins ? THINNEST_SPINNING : THINNEST) / 2;
       const beyond = stretch * Math.abs(above) - Math.max(stretch * h, THINNEST) / 2;
       const corner = w < WIDE ? 0 : besides + beyond + CORNER;
       if (Math.max(besides, beyond, corner) <= 0) return i;
@@ -115,8 +132,15 @@ export class PixelTool extends Mesh<PlaneGeometry, MeshBasicMaterial> {
     const right = this.isFilled(pixel + 1);
     const isLine =
       right || this.isFilled(pixel - 1) || this.isFilled(pixel + SIDE) || this.isFilled(pixel - SIDE);
-    const color = part ? (right ? part.light : part.dark) : LINE;
+    const lit = part?.spins ? this.isBetweenStripes(pixel) : right;
+    const color = part ? (lit ? part.light : part.dark) : isLine ? LINE : SHADOW;
     for (let i = 0; i < 3; i++) pixels[4 * pixel + i] = color[i];
-    pixels[4 * pixel + 3] = part || isLine ? 255 : 0;
+    const shaded = this.isFilled(pixel + SHADOW_ASIDE * (SIDE - 1));
+    pixels[4 * pixel + 3] = part || isLine ? 255 : shaded ? SHADOW_ALPHA : 0;
+  }
+
+  private isBetweenStripes(pixel: number): boolean {
+    const along = (pixel % SIDE) + Math.floor(pixel / SIDE) + (this.turned ? STRIPE : 0);
+    return along % (2 * STRIPE) < STRIPE;
   }
 }

@@ -34,6 +34,7 @@ export interface ToolOutline {
   readonly color: string;
   readonly tilt: number;
   readonly round: boolean;
+  readonly spins: boolean;
 }
 
 const box = (w: number, h: number, d: number, color: string, y: number, x = 0, z = 0, tilt = 0): Part => ({
@@ -143,13 +144,14 @@ const partsOf = (model: string): readonly Part[] => (isToolModel(model) ? PARTS[
 
 /** Gives a tool's look from the front. Its button shows the working end. */
 export function toolOutlines(model: string): readonly ToolOutline[] {
-  return partsOf(model).map(({ at: [x, y], color, shape, tilt }) => {
+  return partsOf(model).map(({ at: [x, y], color, shape, spins = false, tilt }) => {
     const geometry = shape();
     geometry.computeBoundingBox();
     const { max, min } = geometry.boundingBox!;
     geometry.dispose();
     const [w, h] = [max.x - min.x, max.y - min.y];
-    return { x, y, w, h, color, tilt, round: geometry.type !== "BoxGeometry" && Math.abs(w - h) < 0.01 };
+    const round = geometry.type !== "BoxGeometry" && Math.abs(w - h) < 0.01;
+    return { x, y, w, h, color, tilt, round, spins };
   });
 }
 

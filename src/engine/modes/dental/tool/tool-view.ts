@@ -9,10 +9,9 @@ import {
   LineSegments,
   Mesh,
   MeshBasicMaterial,
+  Quaternion,
   RingGeometry,
   type Scene,
-  Shape,
-  ShapeGeometry,
   Vector3,
 } from "three";
 import type { CleaningTool } from "./cleaning-tool";
@@ -23,17 +22,10 @@ const SCRUBBERS = new Set(["brush", "sponge", "polisher"]);
 const UP = new Vector3(0, 1, 0);
 const FORWARD = new Vector3(0, 0, 1);
 const LEAN = new Vector3(0.25, 0.35, 0);
-/** How much larger a tool is on a tooth of blocks, where it is drawn in coarse pixels and has a shadow. */
+/** How much larger a tool is on a tooth of blocks, where it is drawn in coarse pixels. */
 const ON_BLOCKS = 1.5;
-/** Where that shadow lies on the picture, seen from the tool. */
-const ASIDE = [0.16, -0.1] as const;
 /** On blocks, a handle that points straight at the eye would look like a stump, so it keeps this share of its length. */
 const SHORTEST = 0.45;
-
-/** A bar with round ends, as long as a tool. */
-function bar(radius: number): Shape {
-  return new Shape().absarc(0, 2, radius, 0, Math.PI).absarc(0, 0.1, radius, Math.PI, 2 * Math.PI);
-}
 
 export class ToolView {
   readonly pos = new Vector3();
@@ -56,11 +48,6 @@ export class ToolView {
       toneMapped: false,
     }),
   );
-  /** It is darker in its middle, where two bars overlap. */
-  private readonly shadow = new Mesh(
-    new ShapeGeometry([bar(0.12), bar(0.2)]),
-    new MeshBasicMaterial({ color: "#541a40", transparent: true, opacity: 0.2, depthTest: false }),
-  );
   private lift = 0.15;
   private scale = 1;
   private time = 0;
@@ -68,13 +55,13 @@ export class ToolView {
   private readonly toCamera = new Vector3();
   /** The handle's direction on the picture. */
   private readonly seen = new Vector3();
+  private readonly fromCamera = new Quaternion();
 
   constructor(scene: Scene) {
     this.wire.renderOrder = 10;
     this.ring.renderOrder = 11;
-    this.shadow.renderOrder = 8;
-    this.wire.raycast = this.ring.raycast = this.shadow.raycast = () => {};
-    this.root.add(this.wire, this.ring, this.shadow);
+    this.wire.raycast = this.ring.raycast = () => {};
+    this.root.add(this.wire, this.ring);
     scene.add(this.root);
   }
 
@@ -82,7 +69,6 @@ export class ToolView {
     for (const model of this.models) model.dispose();
     this.pixels?.dispose();
     this.pixels = surface ? null : new PixelTool(tools.map(({ model }) => model));
-    this.shadow.visible = !surface;
     if (this.pixels) {
       this.pixels.renderOrder = 9;
       this.root.add(this.pixels);
@@ -126,8 +112,9 @@ export class ToolView {
     if (spin) spin.rotation.y += dt * (busy ? 40 : 4);
     this.showCursor(tool);
     if (!this.pixels) return;
-    this.castShadow(camera);
-    this.pixels.show(tool.current, this.seen);
+    this.seen.copy(this.handle).applyQuaternion(this.fromCamera.copy(camera.quaternion).invert());
+    this.seen.setZ(0).clampLength(SHORTEST, 1);
+    this.pixels.show(tool.current, this.seen, spin !== null && Math.sin(spin.rotation.y) < 0);
     this.pixels.position.copy(root.position);
     this.pixels.quaternion.copy(camera.quaternion);
     this.pixels.scale.setScalar(this.scale * ON_BLOCKS);
@@ -141,26 +128,11 @@ export class ToolView {
   dispose(): void {
     for (const model of this.models) model.dispose();
     this.pixels?.dispose();
-    for (const { geometry, material } of [this.wire, this.ring, this.shadow]) {
+    for (const { geometry, material } of [this.wire, this.ring]) {
       geometry.dispose();
       material.dispose();
     }
     this.root.removeFromParent();
-  }
-
-  /** Lays the shadow beside the tool, as the camera sees it. */
-  private castShadow(camera: Camera): void {
-    const { position, quaternion, scale } = this.shadow;
-    const size = this.scale * ON_BLOCKS;
-    this.seen.copy(this.handle).applyQuaternion(quaternion.copy(camera.quaternion).invert());
-    this.seen.setZ(0).clampLength(SHORTEST, 1);
-    quaternion.copy(camera.quaternion);
-    scale.set(size, size * Math.hypot(this.seen.x, this.seen.y), size);
-    position
-      .set(ASIDE[0] * size, ASIDE[1] * size, 0)
-      .applyQuaternion(quaternion)
-      .add(this.pos);
-    this.shadow.rotateZ(Math.atan2(-this.seen.x, this.seen.y));
   }
 
   private stroke(model: string): number {
