@@ -78,7 +78,7 @@ const LOW_VIEWS: Partial<
 > = {
   badminton: { share: 0.83, up: 0.75 },
   basket: { share: 0.88, left: 1.2 },
-  bowling: { share: 1.1, right: 2.4 },
+  bowling: { share: 1, right: 1.5 },
   dodgeball: { share: 0.88, left: 1.2 },
   tennis: { share: 0.88 },
   volley: { share: 0.88, left: 0.6 },

@@ -16,6 +16,7 @@ import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { type BowlingSport, LANE } from "../../rules/bowling";
 import type { Court } from "../court";
 import type { MovingPart, SportLook, Stage } from "../sport-look";
+import { addLounge } from "./bowling-lounge";
 
 const LENGTH = 14.8;
 const MIDDLE = -0.6;
@@ -32,7 +33,7 @@ const HOT = new Color("#ff7a3a");
 /** The places of the marks on the lane, which form an arrow. */
 const DARTS = [-2, -1, 0, 1, 2].map((n) => ({ x: -1.6 + (2 - Math.abs(n)) * 0.45, z: n * 0.22 }));
 
-const PIN = { width: 0.33, height: 0.76, lying: 0.14 };
+const PIN = { width: 0.36, height: 0.83, lying: 0.15 };
 /** The light behind the pins, in strips from the floor up. Only the lane that is played on is lit. */
 const GLOW = { x: 7.28, strip: 0.3, lit: ["#7ff0e4", "#3cc4cf", "#2790b4", "#1f6394"], dark: "#2c2752" };
 /** The bar for the power stands to the left of the bowler, since ball and arrow are on his right. */
@@ -46,6 +47,7 @@ export const BOWLING_LOOK: SportLook<BowlingSport> = {
   court(court) {
     layCarpet(court);
     addShelf(court);
+    addLounge(court);
     for (const lane of [-1, 0, 1]) addLane(court, lane * LANE.apart, lane === 0 ? "#ffffff" : "#c8c0b0");
     for (const { x, z } of DARTS) {
       court.flat(new CircleGeometry(0.13, 3).scale(1.8, 1, 1), x, z, {
