@@ -74,14 +74,16 @@ const patch = (value: string, color: string, least = 0.4) => /* glsl */ `
     * mix(1.0, 0.84, smoothstep(0.5 - pixel, 0.5 + pixel, inside)), m);
 `;
 
-/** The same for a cartoon. The tongue's coating is thin, and lies in soft spots that shrink. */
+/** The same for a cartoon. The tongue's coating is thin, and lies in one patch with a scalloped edge that shrinks. */
 const DRAWN_ROWS = [
   patch("vDirtA.x", "vec3(0.95, 0.74, 0.25)", 0.3),
   patch("vDirtA.z", "vec3(0.42, 0.2, 0.075)"),
   /* glsl */ `
   if (vDirtA.w > 0.0) {
-    m = smoothstep(0.0, 0.25, 0.62 * vDirtA.w - dirtSpot(vDirtAt.xz * vec2(1.9, 1.1)));
-    c = mix(c, vec3(0.62, 0.6, 0.38), 0.8 * m);
+    inside = 1.2 * vDirtA.w - 0.12 - 0.7 * dirtSpot(2.4 * vDirtAt.xz);
+    pixel = max(fwidth(inside), 0.01);
+    m = 0.55 * smoothstep(-pixel, pixel, inside) + 0.3 * smoothstep(0.16 - pixel, 0.16 + pixel, inside);
+    c = mix(c, vec3(0.62, 0.6, 0.38), m);
   }
 `,
   patch("vDirtA.y", "vec3(0.62, 0.44, 0.2)"),

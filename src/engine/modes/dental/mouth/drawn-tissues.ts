@@ -23,7 +23,8 @@ const TOOTH = /* glsl */ `
   toothLight = smoothstep(0.46 - toothPixel, 0.46 + toothPixel, toothLight);
   outgoingLight = diffuseColor.rgb * mix(vec3(0.74, 0.7, 0.86), vec3(1.0), toothLight);
   float toothShine = length((vToothAt - vec2(-0.42, 0.66)) / vec2(0.2, 0.07));
-  outgoingLight = mix(outgoingLight, vec3(1.0), 0.9 * toothLight * smoothstep(1.1, 0.9, toothShine));
+  toothShine = smoothstep(1.1, 0.9, toothShine) * smoothstep(0.55, 0.65, normal.z);
+  outgoingLight = mix(outgoingLight, vec3(1.0), 0.9 * toothLight * toothShine);
   float toothTop = smoothstep(0.8, 0.74, length(vChewing)) * smoothstep(0.7, 0.75, vToothAt.y);
   vec2 fromGroove = abs(vChewing);
   float groove = min(max(fromGroove.x - 0.09, fromGroove.y - 0.5), max(fromGroove.y - 0.07, fromGroove.x - 0.5));
@@ -53,7 +54,7 @@ export function endAtGum<M extends Material>(outline: M): M {
     shader.vertexShader = shader.vertexShader.replace("void main() {", PASS);
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `${VARYING} void main() { if (vToothAt.y < 0.42) discard;`,
+      `${VARYING} void main() { ${GUM} if (toothGum > -0.05) discard;`,
     );
   });
 }

@@ -6,7 +6,7 @@ import { extendShader } from "../extend-shader";
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
 
 /** Where a drawn patient's left eye lies. The other one mirrors it. */
-export const EYES = { x: 1.7, y: 3.45, z: 0.28 } as const;
+export const EYES = { x: 1.7, y: 3.25, z: 0.28 } as const;
 
 /** The colour of the lines in a drawn face. */
 const INK = "vec3(0.03, 0.005, 0.01)";
@@ -41,9 +41,11 @@ const CHEEKS = /* glsl */ `
   {
     vec2 cheek = (vec2(abs(vFaceAt.x), vFaceAt.y) - vec2(4.7, 1.7)) / vec2(1.7, 1.5);
     diffuseColor.rgb *= mix(vec3(1.0), vec3(1.0, 0.66, 0.64), 0.6 * exp(-dot(cheek, cheek)));
-    if (!gl_FrontFacing) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);
   }
 `;
+
+/** Behind the skin lies the inner side of the cheeks. */
+const INSIDE = "if (!gl_FrontFacing) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);";
 
 /** Draws nostrils and wings, without which the smooth bump would look like a bruise from the front. */
 const NOSE = /* glsl */ `
@@ -56,24 +58,24 @@ const NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
   }
 `;
-/** Shades a cartoon's head below the lips and on the side that lies away from the light, and draws freckles. */
+/** Shades a cartoon's head in clear steps: the side that lies away from the light, and what lies below the nose and the
+ * lips. Draws red cheeks and freckles. */
 const DRAWN_SKIN = /* glsl */ `
   {
-    float dark = smoothstep(0.9, 0.94, headEdge(vFaceAt - vec2(-0.55, 2.35)));
-    float hollow = dot(vec2(abs(vFaceAt.x) - 3.2, vFaceAt.y - 0.5), vec2(0.5, -0.87));
-    hollow = smoothstep(0.0, 0.7, hollow) * smoothstep(4.2, 0.7, hollow) * smoothstep(2.5, 3.5, abs(vFaceAt.x));
-    dark = max(dark, 1.35 * hollow);
-    vec2 lip = (vFaceAt - vec2(0.1, -0.95 - 4.35 * mouthGap.y)) / vec2(1.25, 0.3);
-    dark = max(dark, 0.7 * smoothstep(1.1, 0.8, length(lip)));
+    float dark = smoothstep(0.85, 0.87, headEdge(vFaceAt - vec2(-0.55, 2.5)));
+    vec2 lip = (vFaceAt - vec2(0.1, -0.95 - 4.35 * mouthGap.y)) / vec2(1.35, 0.34);
+    dark = max(dark, smoothstep(1.04, 0.98, length(lip)));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, dark);
+    vec2 cheek = (vec2(abs(vFaceAt.x), vFaceAt.y) - vec2(3.5, 1.95)) / vec2(0.92, 0.62);
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(1.0, 0.7, 0.66), (0.75 - 0.4 * dark) * smoothstep(1.04, 0.98, length(cheek)));
     vec2 spot = vec2(abs(vFaceAt.x) - 3.5, vFaceAt.y - 2.05);
-    float freckle = min(min(length(spot), length(spot - vec2(0.75, 0.3))), min(length(spot - vec2(-0.7, 0.25)),
-      min(length(spot - vec2(0.35, -0.6)), length(spot - vec2(-0.4, -0.5)))));
-    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.15, 0.1, freckle));
+    float freckle = min(min(length(spot), length(spot - vec2(0.55, 0.12))), min(length(spot - vec2(-0.55, 0.08)),
+      min(length(spot - vec2(0.28, -0.4)), length(spot - vec2(-0.28, -0.38)))));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.74, 0.42, 0.3), faceMarks.x * smoothstep(0.12, 0.09, freckle));
     // The line of open lips goes on behind them, where single pixels of skin would else shine through.
-    vec2 corner = (vec2(abs(vFaceAt.x) - mouthGap.x, vFaceAt.y - 0.02 - mouthGap.z)) / vec2(0.14, 0.07);
+    vec2 corner = (vec2(abs(vFaceAt.x) - mouthGap.x, vFaceAt.y - 0.02 - mouthGap.z)) / vec2(0.06, 0.14);
     float behind = step(0.0, gapW) * step(gapFoot - 0.06, gapAt) * step(gapAt, gapTop + 0.06);
-    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, step(0.1, mouthGap.y) * max(behind, smoothstep(1.1, 0.9, length(corner))));
+    diffuseColor.rgb = mix(diffuseColor.rgb, ${INK}, step(0.1, mouthGap.y) * max(behind, step(length(corner), 1.0)));
   }
 `;
 /** Draws a moustache that lies on the upper lip, however wide the mouth is open. */
@@ -89,14 +91,19 @@ const MOUSTACHE = /* glsl */ `
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * mix(0.82, 1.0, strand), smoothstep(0.0, 0.04, inside));
   }
 `;
-/** How far a wide open mouth pushes the nose up. The eyes rise twice as far, so that the nose stays below them. */
+/** How far a wide open mouth pushes the nose up. Eyes and hair rise further, so that the nose stays below them. */
 const NOSE_PUSH = "0.3 * smoothstep(0.6, 0.85, mouthGap.y)";
+const EYES_PUSH = `2.6 * ${NOSE_PUSH}`;
 
-/** A cartoon's nose is only its lower edge and two dots. */
+/** A cartoon's nose is only its lower edge and two dots, with shade on the side that lies away from the light. */
 const DRAWN_NOSE = /* glsl */ `
   {
     vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y - 2.45 - ${NOSE_PUSH}) / vec2(faceForm.z, 0.5 + 0.5 * faceForm.z);
-    float tip = abs(length(q / vec2(0.6, 0.5)) - 1.0);
+    float ring = length(q / vec2(0.6, 0.5));
+    vec2 aside = vec2(q.x * sign(vFaceAt.x) - 0.15, q.y + 0.1);
+    float shade = smoothstep(1.04, 0.98, length(aside / vec2(0.62, 0.54))) * smoothstep(0.98, 1.02, ring);
+    diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, shade);
+    float tip = abs(ring - 1.0);
     float edge = smoothstep(0.11, 0.05, tip) * smoothstep(0.0, -0.2, q.y);
     float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, -0.2)) / vec2(0.11, 0.07)));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
@@ -114,7 +121,7 @@ const FLAT = /* glsl */ `
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 1.7 || abs(vFaceAt.x) > 5.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
-    vec2 q = vec2(vFlatAt.x - side * ${EYES.x}, vFlatAt.y - ${EYES.y} - 2.0 * ${NOSE_PUSH}) / 0.84;
+    vec2 q = vec2(vFlatAt.x - side * ${EYES.x}, vFlatAt.y - ${EYES.y} - ${EYES_PUSH}) / 0.84;
     vec3 line = ${INK};
     float folds = min(abs(vFaceAt.y - 7.5 + 0.02 * vFaceAt.x * vFaceAt.x), abs(vFaceAt.y - 8.2 + 0.02 * vFaceAt.x * vFaceAt.x));
     folds = max(smoothstep(0.09, 0.04, folds) * step(abs(vFaceAt.x), 2.6),
@@ -136,12 +143,14 @@ const DRAWN_EYES = /* glsl */ `
     rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = vFaceAt.y - faceForm.y - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
+    float fringe = vFaceAt.y - faceForm.y - ${EYES_PUSH} - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
-    diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.62, -0.56, fringe));
+    float gleam = 0.3 * strand - 0.12 - abs(fringe - 1.5);
+    hair = mix(hair, mix(faceHair, vec3(1.0, 0.9, 0.7), 0.3), smoothstep(0.0, 0.04, gleam));
+    diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.6 + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
+    float brow = abs(q.y - 1.48 + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
@@ -151,8 +160,8 @@ const HEAD_LINE = /* glsl */ `
   if (vFaceAt.y > faceForm.y - 0.06 * vFaceAt.x * vFaceAt.x) diffuseColor.rgb = faceHair * 0.55;
 `;
 const FEATURES = {
-  face: NOSE + CHEEKS,
-  cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + CHEEKS + DRAWN_EYES,
+  face: NOSE + CHEEKS + INSIDE,
+  cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + INSIDE + DRAWN_EYES,
   outline: HEAD_LINE,
 };
 

@@ -136,7 +136,7 @@ export class Face {
       eyes: new Color(person.eyes),
       form: new Vector4(
         person.width,
-        person.cut === "bald" ? 20 : 6.5,
+        person.cut === "bald" ? 20 : 4.9,
         person.nose,
         Number(person.moustache ?? false),
       ),

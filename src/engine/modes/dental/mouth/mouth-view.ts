@@ -28,8 +28,8 @@ const HEAD = {
    * a little to the right, since messages stand at its left. */
   low: {
     closed: new Vector3(0.3, -1.4, -3),
-    smile: new Vector3(0.3, -1.8, 0.9),
-    open: new Vector3(0.3, -1.4, -1.6),
+    smile: new Vector3(0.3, -1.86, 0.86),
+    open: new Vector3(0.3, -1.52, -1.6),
   },
   narrow: {
     closed: new Vector3(0, -1.8, -10),
@@ -72,7 +72,7 @@ const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LE
 /** In a lesson, a wide window shows whole eyes and both lips above the bars. A phone held sideways has its bars beside
  * the face, which fills the height. */
 const LESSON_HEAD = new Vector3(0, 0.7, -5.6);
-const LOW_LESSON_HEAD = new Vector3(0, -0.82, -3.1);
+const LOW_LESSON_HEAD = new Vector3(0, -0.88, -3.45);
 /** An upright phone has its messages below the lips. */
 const NARROW_LESSON_HEAD = new Vector3(0, 0, -1.1);
 

@@ -120,7 +120,7 @@ export class Teeth {
     parent: Group,
   ): { mesh: Mesh; shape: ToothShape } {
     const jitter = 7 * i + (upper ? 0 : 50) + (side > 0 ? 0 : 100);
-    const colors = enamelColors(this.options, size.kind);
+    const colors = enamelColors(this.options, size.kind, i);
     const { geometry, shape } = shapeTooth(size, upper, jitter, this.detail, colors);
     const material = missing ? this.tissues.ghost() : this.tissues.of("enamel", true);
     const mesh = this.tissues.mesh(

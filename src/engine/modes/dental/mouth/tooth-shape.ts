@@ -99,16 +99,27 @@ export function shapeTooth(
 const WHITE = new Color("#ffffff");
 const COOL = new Color("#cfe8ff");
 const EDGE = new Color("#d6e0e6");
+/** The colour of a cartoon's teeth far back in the mouth, where little light falls. */
+const DEEP = new Color("#a98fb0");
+/** How much of that colour each tooth has, from the midline backwards. */
+const DEPTHS = [0, 0, 0, 0.03, 0.1, 0.22, 0.42];
 const NECK = new Color("#e3cf9e");
 
-/** Colours the enamel: clear towards the biting edge, yellower at the neck. */
+/** Colours the enamel: clear towards the biting edge, yellower at the neck. `place` counts from the midline. */
 export function enamelColors(
   { style, enamel }: MouthOptions,
   kind: ToothKind,
+  place: number,
 ): (m: number, into: Color) => Color {
   const base = new Color(enamel);
   if (style === "toon") return (_, into) => into.copy(base);
-  if (style === "cartoon") return (m, into) => into.copy(WHITE).lerp(COOL, smoothstep(0.85, 1, m) * 0.6);
+  if (style === "cartoon") {
+    return (m, into) =>
+      into
+        .copy(WHITE)
+        .lerp(COOL, smoothstep(0.85, 1, m) * 0.6)
+        .lerp(DEEP, DEPTHS[place]);
+  }
   const clear = kind === "inc" ? 0.75 : 0.35;
   return (m, into) =>
     into
