@@ -15,8 +15,10 @@ interface SlotDef {
   /** The button's name in the skills window when the player has a touch screen. */
   readonly thumb?: string;
   readonly classes: string;
-  /** The button's place under the right thumb, as the style sheet calls it. */
+  /** The button's place under the right thumb on an upright phone, as the style sheet calls it. */
   readonly area: string;
+  /** Its place on one held sideways, where two arcs run round the attack: which arc, and how far up it, from 0 to 1. */
+  readonly arc: readonly [number, number];
   /** The action that a thumb holds down here. The scroll has none, since a tap reads it. */
   readonly touch?: string;
   /** What a click does, as its `data-act`. */
@@ -34,17 +36,28 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.lifePotion,
     classes: "belt",
     area: "life",
+    arc: [1, 0],
     touch: "rotateLeft",
     act: "drink:hp",
     thing: { icon: "it_pocao_vida", tip: "belt-hp", count: ({ belt }) => belt.hp },
   },
-  { key: "🖱L", pad: PAD.attack, classes: "basic", area: "basic", touch: "attack", act: "cast", skill: basic },
+  {
+    key: "🖱L",
+    pad: PAD.attack,
+    classes: "basic",
+    area: "basic",
+    arc: [0, 0],
+    touch: "attack",
+    act: "cast",
+    skill: basic,
+  },
   {
     key: "1",
     pad: PAD.skills[0],
     thumb: "1",
     classes: "",
     area: "one",
+    arc: [2, 0],
     touch: "green",
     act: "cast",
     skill: onKey(0),
@@ -55,6 +68,7 @@ const SLOTS: readonly SlotDef[] = [
     thumb: "2",
     classes: "",
     area: "two",
+    arc: [2, 0.25],
     touch: "blue",
     act: "cast",
     skill: onKey(1),
@@ -65,6 +79,7 @@ const SLOTS: readonly SlotDef[] = [
     thumb: "3",
     classes: "",
     area: "three",
+    arc: [2, 0.5],
     touch: "red",
     act: "cast",
     skill: onKey(2),
@@ -75,6 +90,7 @@ const SLOTS: readonly SlotDef[] = [
     thumb: "4",
     classes: "",
     area: "four",
+    arc: [2, 0.75],
     touch: "yellow",
     act: "cast",
     skill: onKey(3),
@@ -85,6 +101,7 @@ const SLOTS: readonly SlotDef[] = [
     thumb: "R",
     classes: "rmb",
     area: "right",
+    arc: [2, 1],
     touch: "rpgRight",
     act: "cast",
     skill: (v, { rmb }) => rmb || basic(v),
@@ -94,6 +111,7 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.resourcePotion,
     classes: "belt",
     area: "resource",
+    arc: [1, 0.5],
     touch: "rotateRight",
     act: "drink:mp",
     thing: { icon: "it_pocao_mana", tip: "belt-mp", count: ({ belt }) => belt.mp },
@@ -103,6 +121,7 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.scroll,
     classes: "belt",
     area: "scroll",
+    arc: [1, 1],
     act: "scroll",
     thing: { icon: "it_pergaminho", tip: "belt-tp", count: ({ scrolls }) => scrolls },
   },
@@ -175,11 +194,11 @@ export function skillPlaces(device: Device): Markup[] {
 export function skillBarMarkup(device: Device): Markup {
   const thumbs = device === "touch";
   return html`${SLOTS.map((slot) => {
-    const { act, area, classes, thing, touch } = slot;
+    const { act, arc, area, classes, thing, touch } = slot;
     const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
     const tip = thing && html`data-tip="hud:${thing.tip}"`;
     return html`
-      <button type="button" tabindex="-1" class="rpg-slot ${classes}" style="grid-area:${area}" ${use} ${tip}>
+      <button type="button" tabindex="-1" class="rpg-slot ${classes}" style="grid-area:${area};--arc:${arc[0]};--up:${arc[1]}" ${use} ${tip}>
         <i></i><s></s><b></b><u>${nameOn(device, slot)}</u>
       </button>`;
   })}`;

@@ -1,7 +1,7 @@
 // Shifts the camera from the hero to where there is more to see. For players with a touch screen, whose thumbs and
 // buttons cover the lower part of the picture, it looks ahead of him. On a phone held sideways it looks a little above
-// him, where the tall things stand, and on an upright one it does so in dungeons, whose walls are dark in front and
-// dressed behind. Near a level's edge it looks away from the emptiness behind.
+// him, where the tall things stand, and to his right. On an upright one it looks above him in dungeons, whose walls are
+// dark in front and dressed behind. Near a level's edge it looks away from the emptiness behind.
 import { damp } from "../../../core/maths";
 import type { Valley } from "../rules/valley-record";
 import { CELL } from "../rules/walk-grid";
@@ -10,6 +10,9 @@ import { CELL } from "../rules/walk-grid";
 const AHEAD = 1.7;
 /** How far above the hero it looks on a phone held sideways, and in a dungeon on an upright one. */
 const ABOVE = { sideways: 1, dungeon: 2.2 };
+/** How far to the right of him it looks on a phone held sideways, where the buttons under the right thumb cover more than
+ * the stick. */
+const BESIDE = 1;
 /** The most that an edge moves the camera, as a share of the way from the middle of the picture to its border. */
 const MOST = 0.3;
 /** The walls behind a floor fill the picture this much farther up. */
@@ -21,6 +24,10 @@ const RATE = 1.6;
 function join(a: number, b: number): number {
   if (a * b <= 0) return a + b;
   return Math.abs(a) > Math.abs(b) ? a : b;
+}
+
+function isSideways(): boolean {
+  return window.innerWidth > window.innerHeight;
 }
 
 export class LookAhead {
@@ -59,13 +66,14 @@ export class LookAhead {
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
     const below = thumbs ? Math.max(0, up - down) - this.above : up - down;
     const toDown = join(this.aheadX * downX + this.aheadZ * downZ, below);
-    const toRight = join(this.aheadX * downZ - this.aheadZ * downX, across);
+    const right = join(this.aheadX * downZ - this.aheadZ * downX, across);
+    const toRight = thumbs && isSideways() ? join(right, BESIDE) : right;
     this.x = damp(this.x, toDown * downX + toRight * downZ, RATE, dt);
     this.z = damp(this.z, toDown * downZ - toRight * downX, RATE, dt);
   }
 
   private get above(): number {
-    if (window.innerWidth > window.innerHeight) return ABOVE.sideways;
+    if (isSideways()) return ABOVE.sideways;
     return this.valley.dungeon ? ABOVE.dungeon : 0;
   }
 
