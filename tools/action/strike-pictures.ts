@@ -76,22 +76,22 @@ function door(): Picture {
 const STRIPE = 8;
 const HEM = 25;
 
-/** Red and white cloth with a wavy lower edge. */
-function awning(): Picture {
-  return new Picture(32, 32).repaint((_, x, y) => {
-    const red = Math.floor(x / STRIPE) % 2 === 0;
-    const across = x % STRIPE;
-    const [light, face, shade]: readonly Ink[] = red
-      ? ["red3", "red2", "red1"]
-      : ["#ffffff", "sail2", "sail1"];
-    if (y < 3) return light;
-    // The edge is lowest in the middle of each stripe.
-    const deep = HEM + [2, 4, 5, 6, 6, 5, 4, 2][across];
-    if (y > deep) return "wood0";
-    if (y === HEM - 2 || y === deep) return shade;
-    return across === STRIPE - 1 ? shade : face;
-  });
-}
+/** Cloth with coloured and white stripes and a wavy lower edge. The colour is given as its light, its face and its
+ * shade. */
+const awning =
+  (...colour: readonly [Ink, Ink, Ink]) =>
+  (): Picture =>
+    new Picture(32, 32).repaint((_, x, y) => {
+      const coloured = Math.floor(x / STRIPE) % 2 === 0;
+      const across = x % STRIPE;
+      const [light, face, shade]: readonly Ink[] = coloured ? colour : ["#ffffff", "sail2", "sail1"];
+      if (y < 3) return light;
+      // The edge is lowest in the middle of each stripe.
+      const deep = HEM + [2, 4, 5, 6, 6, 5, 4, 2][across];
+      if (y > deep) return "wood0";
+      if (y === HEM - 2 || y === deep) return shade;
+      return across === STRIPE - 1 ? shade : face;
+    });
 
 const WHEEL = `
   ....oooooo....
@@ -132,5 +132,6 @@ export const STRIKE_PICTURES: Drawings = {
   rf_telha_roxa: roofTiles("night2", "night1"),
   rf_telha_verde: roofTiles("grass1", "grass0"),
   rf_telha_vermelha: roofTiles("clay0", "rock1"),
-  rf_toldo: awning,
+  rf_toldo: awning("red3", "red2", "red1"),
+  rf_toldo_azul: awning("sea2", "sea1", "sea0"),
 };
