@@ -9,7 +9,7 @@ import {
   type Vector2,
   Vector3,
 } from "three";
-import { Billboard, boardFooting } from "../figures/billboard";
+import { Billboard, boardFooting, type Footing } from "../figures/billboard";
 import { sheetAnims } from "../figures/sheet-frames";
 import { boardPrefs } from "./board-prefs";
 import { BOARD_SHEETS, figureCovers, figureTop } from "./board-sheets";
@@ -34,8 +34,8 @@ const BEHIND = 0.1;
 export interface BoardSpriteOptions {
   /** Height in world units. */
   readonly h: number;
-  /** Radius of the shadow. It depends on the height when absent. */
-  readonly shadow?: number;
+  /** What the figure stands on, as far as it differs from other figures of its height. */
+  readonly footing?: Partial<Footing>;
   readonly tint?: ColorRepresentation;
   /** Colour of the ring under the figure. Without it the figure never has a ring. */
   readonly ring?: ColorRepresentation;
@@ -62,9 +62,8 @@ export class BoardSprite extends Billboard {
     public sheet: string,
     options: BoardSpriteOptions,
   ) {
-    const footing = boardFooting(options.h);
-    const { shadow = footing.shadow } = options;
-    super(BOARD_SHEETS.texture(sheet), options.h, BOARD_ANIMS, { ...footing, shadow });
+    const footing = { ...boardFooting(options.h), ...options.footing };
+    super(BOARD_SHEETS.texture(sheet), options.h, BOARD_ANIMS, footing);
     const line = sheet.endsWith("_escuro") ? "#fff3d6" : "#2b1a12";
     addSpriteOutline(this.mesh.material, line, SHEET_SIZE, () => boardPrefs().outline);
     this.ringable = options.ring !== undefined;
@@ -136,8 +135,12 @@ export class BoardSprite extends Billboard {
     if (this.dying) this.leave(dt);
     super.update(dt, camera, yaw);
     const { position } = this.mesh;
-    position.x = this.forward * Math.sin(yaw);
-    position.z = this.forward * Math.cos(yaw);
+    const { aside } = this.typeIcon;
+    const x = -aside * Math.cos(yaw);
+    const z = aside * Math.sin(yaw);
+    this.ground.position.set(x, 0, z);
+    position.x = x + this.forward * Math.sin(yaw);
+    position.z = z + this.forward * Math.cos(yaw);
     if (this.dying) position.addScaledVector(camera.getWorldDirection(AWAY), BEHIND);
     if (this.badge) this.placeBadge(this.badge);
     this.typeIcon.update(yaw, this.dying);

@@ -14,7 +14,7 @@ export class ChessPieceView extends BoardSprite {
     height: number,
     ring: ColorRepresentation,
   ) {
-    super(chessSheet(type, side), { h: height, ring, shadow: 0.34 });
+    super(chessSheet(type, side), { h: height, ring, footing: { shadow: 0.34 } });
   }
 
   /** Changes the piece when a pawn is promoted. */

@@ -21,6 +21,10 @@ const PIECES = Object.keys(PIECE_GLYPHS) as Piece[];
 /** Number of icons: two for each kind, the light army's first. */
 const COUNT = 2 * PIECES.length;
 
+/** How far a sign stands to the right of its square's middle, and its figure to the left, so that both can be seen. */
+const RIGHT = 0.34;
+const LEFT = 0.08;
+
 let icons: readonly SpriteMaterial[] | undefined;
 
 /** Paints an icon on a tile with a frame and rounded corners. The light army's icons are dark on light. */
@@ -82,11 +86,17 @@ export class PieceTypeIcon {
     this.figure.root.add(this.sprite);
   }
 
+  /** How far the figure stands aside for its sign. */
+  get aside(): number {
+    return this.wanted && boardPrefs().pieceIcons ? LEFT : 0;
+  }
+
   /** Keeps the sign at the figure's right foot when the camera turns. */
   update(yaw: number, hidden: boolean): void {
     if (!this.sprite) return;
     this.sprite.visible = this.wanted && !hidden && boardPrefs().pieceIcons;
     const { x, z } = this.figure.mesh.position;
-    this.sprite.position.set(x + Math.cos(yaw) * 0.34, 0.2, z - Math.sin(yaw) * 0.34);
+    const right = RIGHT + this.aside;
+    this.sprite.position.set(x + Math.cos(yaw) * right, 0.2, z - Math.sin(yaw) * right);
   }
 }

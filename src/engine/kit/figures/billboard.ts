@@ -27,6 +27,9 @@ export interface Footing {
   readonly shadowOpacity: number;
   readonly ring: readonly [inner: number, outer: number];
   readonly ringOpacity: number;
+  /** The dark edge on both sides of the ring. It makes the ring visible to players who can't tell its colour from the
+   * ground's. */
+  readonly edge?: { readonly width: number; readonly opacity: number };
   /** Share of the picture's height that is below the ground, since frames leave room under the feet. */
   readonly sink: number;
 }
@@ -42,7 +45,7 @@ export function boardFooting(height: number): Footing {
   };
 }
 
-const RING_EDGE = 0.04;
+const EDGE = { width: 0.04, opacity: 0.8 };
 
 const toCamera = new Vector3();
 const quads = new Map<number, PlaneGeometry>();
@@ -60,15 +63,16 @@ function quad(sink: number): PlaneGeometry {
 }
 
 /** Shadow and ring in one shape. Its material has the ring's colour, which leaves the black shadow black. */
-function ground({ shadow, shadowOpacity, ring, ringOpacity }: Footing, ringed: boolean): BufferGeometry {
-  const key = [shadow, shadowOpacity, ringed ? [ring, ringOpacity] : ""].join();
+function ground(footing: Footing, ringed: boolean): BufferGeometry {
+  const { edge = EDGE, ring, ringOpacity, shadow, shadowOpacity } = footing;
+  const key = [shadow, shadowOpacity, ringed ? [ring, ringOpacity, edge.width, edge.opacity] : ""].join();
   let shape = grounds.get(key);
   if (!shape) {
     const parts = [flat(new CircleGeometry(shadow, 12), 0, shadowOpacity, 0.012)];
     if (ringed) {
-      // A dark edge makes the ring visible to players who can't tell its colour from the ground's.
       const [inner, outer] = ring;
-      parts.push(flat(new RingGeometry(inner - RING_EDGE, outer + RING_EDGE, 20), 0, 0.8, 0.014));
+      const { opacity, width } = edge;
+      parts.push(flat(new RingGeometry(inner - width, outer + width, 20), 0, opacity, 0.014));
       parts.push(flat(new RingGeometry(inner, outer, 20), 1, ringOpacity, 0.016));
     }
     shape = mergeGeometries(parts);
@@ -105,7 +109,7 @@ export class Billboard {
   private doing: FigureAnim = "idle";
   private window: SheetWindow;
   private hasRing = false;
-  private readonly ground: Mesh<BufferGeometry, MeshBasicMaterial>;
+  protected readonly ground: Mesh<BufferGeometry, MeshBasicMaterial>;
 
   /** A figure whose animation is missing in `anims` stands idle. */
   constructor(

@@ -14,6 +14,7 @@ import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-spri
 import { BoardFrame } from "./board-frame";
 import { BoardSquares } from "./board-squares";
 import type { BoardsConfig } from "./boards-host";
+import { FOOTING } from "./footing";
 import { Rivals } from "./rivals";
 import { PAWN } from "./rules/variant";
 
@@ -23,7 +24,7 @@ const EDGE = "#d9730d";
 const CHECK = "#ff3b3b";
 const PREY = "#ff6b4a";
 const EAGER = { seconds: 0.24, height: 0.28 };
-const BADGE = { aside: 0.34, up: 0.2 };
+const BADGE = { aside: 0.26, up: 0.2 };
 /** A piece stands this much nearer to the viewer than its square's middle. Seen from high up it would otherwise seem to
  * stand in the row behind. */
 const FORWARD = 0.22;
@@ -41,7 +42,7 @@ export class PieceView extends BoardSprite {
     readonly side: number,
     options: BoardSpriteOptions & { readonly ring: ColorRepresentation },
   ) {
-    super(sheet, { ...options, forward: FORWARD });
+    super(sheet, { ...options, footing: FOOTING, forward: FORWARD });
   }
 
   /** Puts the badge beside the piece's feet. Above its head it would hide the piece behind. */

@@ -4,6 +4,7 @@ import type { ColorRepresentation, Vector3 } from "three";
 import { damp } from "../../core/maths";
 import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite } from "../../kit/board/board-sprite";
+import { FOOTING } from "./footing";
 
 const QUARTER_TURN = Math.PI / 2;
 /** Height of a figure's frame, and how much larger the figure and its ring are drawn. All grow alike, so that their
@@ -41,7 +42,7 @@ class Rival extends BoardSprite {
     ring: ColorRepresentation,
     tint?: ColorRepresentation,
   ) {
-    super(sheet, { h: HEIGHT, forward: FORWARD, ring, sign: false, ...(tint && { tint }) });
+    super(sheet, { h: HEIGHT, footing: FOOTING, forward: FORWARD, ring, sign: false, ...(tint && { tint }) });
   }
 }
 

@@ -151,7 +151,7 @@ export class ChessMatch extends BoardGame {
     pieces.place(
       this.game.board.b,
       (code) => chessSheet(Math.abs(code), code),
-      (code) => ({ h: pieces.heightOf(code), shadow: 0.34 }),
+      (code) => ({ h: pieces.heightOf(code) }),
     );
   }
 
