@@ -41,15 +41,62 @@ const GIRTH: readonly (readonly [height: number, width: number, depth: number])[
   [22, 9.8, 7],
   [25, 8, 6],
 ];
-/** The cusps. Between these domes the chewing surface is as low as its grooves. From the front, the two smaller ones
- * behind look out between the others. */
-const CUSPS = [
-  { x: -7, z: 4.4, radius: 7.2, height: 8.6 },
-  { x: 7, z: 4.4, radius: 7, height: 7.9 },
-  { x: -3.4, z: -4.4, radius: 4.4, height: 10.6 },
-  { x: 4, z: -4.4, radius: 4.2, height: 9.8 },
-];
 const GROOVES = 12.8;
+
+/** What one molar has of its own. */
+interface Molar {
+  /** Between these domes the chewing surface is as low as its grooves. From the front, the smaller ones behind look out
+   * between the others. */
+  readonly cusps: readonly {
+    readonly x: number;
+    readonly z: number;
+    readonly radius: number;
+    readonly height: number;
+  }[];
+  /** The grooves that run down its front. Each parts at the height `fork`, and its ends lead aside by these slopes. */
+  readonly grooves: readonly {
+    readonly x: number;
+    readonly fork: number;
+    readonly ends: readonly number[];
+  }[];
+  /** How far it is turned about its own axis, in radians. */
+  readonly turn: number;
+}
+
+const GIANT: Molar = {
+  cusps: [
+    { x: -7, z: 4.4, radius: 7.2, height: 8.6 },
+    { x: 7, z: 4.4, radius: 7, height: 7.9 },
+    { x: -3.4, z: -4.4, radius: 4.4, height: 10.6 },
+    { x: 4, z: -4.4, radius: 4.2, height: 9.8 },
+  ],
+  grooves: [{ x: 0, fork: 11.6, ends: [-1.3, 1.3] }],
+  turn: 0,
+};
+const LEFT: Molar = {
+  cusps: [
+    { x: -7.4, z: 4.4, radius: 6.6, height: 6.4 },
+    { x: 5, z: 4.4, radius: 8, height: 8.8 },
+    { x: -5, z: -4.4, radius: 5, height: 10.4 },
+    { x: 3, z: -4.4, radius: 4, height: 10.6 },
+  ],
+  grooves: [{ x: -3.7, fork: 13, ends: [0.8] }],
+  turn: 0.2,
+};
+const RIGHT: Molar = {
+  cusps: [
+    { x: -7.8, z: 4.4, radius: 5.4, height: 8.4 },
+    { x: 0.4, z: 4.8, radius: 5, height: 7 },
+    { x: 8, z: 4.4, radius: 5, height: 5 },
+    { x: -2, z: -4.4, radius: 4, height: 10.6 },
+    { x: 5, z: -4.4, radius: 5, height: 9.4 },
+  ],
+  grooves: [
+    { x: -3.7, fork: 11, ends: [0] },
+    { x: 5, fork: 13, ends: [0] },
+  ],
+  turn: -0.12,
+};
 
 function girth(y: number): readonly [width: number, depth: number] {
   const above = GIRTH.findIndex(([height]) => height > y);
@@ -58,8 +105,8 @@ function girth(y: number): readonly [width: number, depth: number] {
   return [low[1] + (high[1] - low[1]) * share, low[2] + (high[2] - low[2]) * share];
 }
 
-function chewingHeight(x: number, z: number): number {
-  const domes = CUSPS.map(
+function chewingHeight({ cusps }: Molar, x: number, z: number): number {
+  const domes = cusps.map(
     (cusp) =>
       cusp.height * Math.sqrt(Math.max(0, 1 - ((x - cusp.x) ** 2 + (z - cusp.z) ** 2) / cusp.radius ** 2)),
   );
@@ -72,14 +119,16 @@ function girdle(x: number, y: number, z: number): number {
   return (Math.abs(x / width) ** 2.8 + Math.abs(z / depth) ** 2.8) ** (1 / 2.8);
 }
 
-function inMolar(x: number, y: number, z: number): boolean {
-  return y <= 24.9 && y <= chewingHeight(x, z) && girdle(x, y, z) <= 1;
+function inMolar(molar: Molar, x: number, y: number, z: number): boolean {
+  return y <= 24.9 && y <= chewingHeight(molar, x, z) && girdle(x, y, z) <= 1;
 }
 
-/** The groove between the two front cusps runs down the tooth's front, and parts below the height `fork`. */
-function isGroove(x: number, y: number, fork: number): boolean {
-  const aside = Math.max(0, 1.3 * (fork - y));
-  return y > fork - 3 && Math.abs(Math.abs(x) - aside) < 0.6;
+function isGroove({ grooves }: Molar, x: number, y: number): boolean {
+  return grooves.some(
+    (groove) =>
+      y > groove.fork - 3 &&
+      groove.ends.some((slope) => Math.abs(x - groove.x - slope * Math.max(0, groove.fork - y)) < 0.6),
+  );
 }
 
 /** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
@@ -99,21 +148,25 @@ const jaw = (x: number) => -0.004 * x ** 2;
 /** How far a neighbour's middle is from the giant's, to the side and back. */
 const NEIGHBOUR = [28, 7] as const;
 
-/** Gives a place as the nearest tooth sees it, in the giant's measure, and whether that is the giant. The neighbours
- * are smaller, and lean so that whoever stands before the giant sees their fronts. */
-function fromTooth(x: number, y: number, z: number): { at: Place; giant: boolean } {
+/** Finds the nearest tooth, and gives a place as that tooth sees it, in the giant's measure. The neighbours are smaller,
+ * and lean so that whoever stands before the giant sees their fronts. */
+function fromTooth(x: number, y: number, z: number): { at: Place; molar: Molar } {
   const [middle, back] = NEIGHBOUR;
   const behind = z + back;
   const aside = (x < 0 ? -1 : 1) * (Math.abs(x) - middle + 0.55 * behind);
-  const giant = Math.abs(x) < 1.6 * Math.abs(aside);
-  return { at: giant ? [x, y, z] : [1.24 * aside, 0.97 * (y + 4.5), 1.24 * behind], giant };
+  if (Math.abs(x) < 1.6 * Math.abs(aside)) return { at: [x, y, z], molar: GIANT };
+  const molar = x < 0 ? LEFT : RIGHT;
+  const [cos, sin] = [1.24 * Math.cos(molar.turn), 1.24 * Math.sin(molar.turn)];
+  return { at: [cos * aside - sin * behind, 0.97 * (y + 4.5), sin * aside + cos * behind], molar };
 }
 
 /** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
 function gumEdge(x: number, z: number): number {
-  const { at, giant } = fromTooth(x, 0, z);
+  const { at, molar } = fromTooth(x, 0, z);
   const aside = Math.abs(at[0]);
-  return giant ? 2 + 6.5 * clamp(aside / 15.5 - 0.1, 0, 0.9) ** 2 : 8 * clamp(aside / 13 - 0.1, 0, 0.95) ** 4;
+  return molar === GIANT
+    ? 2 + 6.5 * clamp(aside / 15.5 - 0.1, 0, 0.9) ** 2
+    : 8 * clamp(aside / 13 - 0.1, 0, 0.95) ** 4;
 }
 
 /** The gum is round towards the lip. At both ends it becomes the cheeks. */
@@ -129,16 +182,12 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   if (across < (aside < CHEEK ? -14 : -30) || across > (aside < CHEEK ? 14.5 : 55)) return null;
   if (gumHeight(x, z) < y) return null;
   // The tongue's shadow.
-  if (Math.hypot(x / 12.5, (y + 12.6) / 10.6) < 1) return GUM[GUM.length - 1];
+  if (Math.hypot(x / 12.5, (y + 10.6) / 10.6) < 1) return GUM[GUM.length - 1];
   // The gum is lightest round the giant's neck.
-  const { at, giant } = fromTooth(x, 3, z);
-  const rim = giant && girdle(...at) < 1.4 ? 1 : 0;
   const far =
-    1 +
-    0.17 * Math.max(0, 3 - y) +
-    0.0025 * Math.min(aside, CHEEK) ** 2 -
-    rim +
-    0.2 * Math.max(0, aside - CHEEK);
+    aside < CHEEK
+      ? Math.min(4.5, 1.9 * (Math.hypot(x / 9, z / 8) - 1)) + 0.2 * Math.max(0, 1.5 - y)
+      : 4.6 + Math.hypot(y - 3, z + 5) / 16;
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
@@ -146,7 +195,7 @@ function gumAt(x: number, y: number, z: number): Filling | null {
  * from the start. */
 function tongueAt(x: number, y: number, z: number): Filling | null {
   const furrow = Math.exp(-((x / 1.5) ** 2));
-  const [aside, up, out] = [x / 9.6, (y + 8 + 1.2 * furrow) / 9, (z - 22) / 9];
+  const [aside, up, out] = [x / 9.6, (y + 6 + 1.2 * furrow) / 9, (z - 22) / 9];
   if (Math.hypot(aside, up, out) > 1) return null;
   // Its edge is dark for whoever stands before it.
   const edge = up + out < 0.45 ? 1 : 0;
@@ -156,30 +205,31 @@ function tongueAt(x: number, y: number, z: number): Filling | null {
 
 /** The giant and its neighbours stand deep in the gum. */
 function toothAt(x: number, y: number, z: number): Filling | null {
-  const { at, giant } = fromTooth(x, y, z);
+  const { at, molar } = fromTooth(x, y, z);
+  const giant = molar === GIANT;
   const high = y - gumHeight(x, z);
   // The neighbours have a ridge before the groove between their front cusps and the back ones.
-  const inside = inMolar(...at) || (!giant && at[1] < 12.5 + 0.5 * at[2] && girdle(...at) <= 1);
+  const inside = inMolar(molar, ...at) || (!giant && at[1] < 12.5 + 0.5 * at[2] && girdle(...at) <= 1);
   if (high <= 0 || !inside) return null;
   if (high <= (giant ? 1 : 1.5)) return EDGE;
   const [left, up, out] = at;
   const covered = giant
-    ? inMolar(left, up, out + 1) && inMolar(left, up + 1, out)
+    ? inMolar(molar, left, up, out + 1) && inMolar(molar, left, up + 1, out)
     : girdle(...fromTooth(x, y, z + 1).at) <= 1;
-  if (isGroove(left, up, giant ? 11.6 : 13) && !covered) return GROOVE;
+  if (isGroove(molar, left, up) && !covered) return GROOVE;
   return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 
 /** The back of the mouth is an arch round the dark throat. */
 function archAt(x: number, y: number): Filling | null {
   const out = Math.hypot(x / 37, (y - 8) / 23);
-  return out < 1 ? null : GUM[out < 1.1 ? 4 : 5];
+  return out < 1 ? null : GUM[out < 1.08 ? 3 : out < 1.22 ? 4 : out < 1.5 ? 5 : 6];
 }
 
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
-  carving.carve([-10, -17, 13], [10, 1, 31], tongueAt);
+  carving.carve([-10, -15, 13], [10, 3, 31], tongueAt);
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
   carving.carve([-47, 0, -31], [47, 60, -31], archAt);
   return carving;

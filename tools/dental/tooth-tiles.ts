@@ -30,10 +30,10 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
-  ...tones("tooth_far", ["#f8ede0", "#decbc0", "#c8b1ba", "#a78fb0", "#7f6694"]),
+  ...tones("tooth_far", ["#dfcdd0", "#c8b0c2", "#ab90b4", "#8a70a4", "#664e8a"]),
   tooth_groove: plain("#8d769f"),
-  ...tones("tooth_gum", ["#f8a5aa", "#ec8a96", "#dd7587", "#a33f60"]),
-  ...tones("tooth_jaw", ["#d0647a", "#b95069", "#a23f5b", "#8e3053"]),
+  ...tones("tooth_gum", ["#f8a5aa", "#ea8592", "#d86d80", "#84294f"]),
+  ...tones("tooth_jaw", ["#c2586f", "#ab455f", "#953553", "#802949"]),
   ...tones("tooth_tongue", ["#fa8f9b", "#ee7083", "#de5a73", "#c74764", "#a53352"]),
   tooth_plaque: plain("#e6c65e"),
   tooth_tartar: plain("#a47436"),
