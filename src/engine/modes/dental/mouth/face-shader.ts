@@ -146,11 +146,11 @@ const DRAWN_EYES = /* glsl */ `
     float fringe = vFaceAt.y - faceForm.y - ${EYES_PUSH} - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
     float gleam = 0.3 * strand - 0.12 - abs(fringe - 1.5);
-    hair = mix(hair, mix(faceHair, vec3(1.0, 0.9, 0.7), 0.3), smoothstep(0.0, 0.04, gleam));
+    hair = mix(hair, mix(faceHair, vec3(1.0, 0.9, 0.7), 0.06 + 0.38 * faceHair.r), smoothstep(0.0, 0.04, gleam));
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.48 + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
+    float brow = abs(q.y - 1.48 - 0.3 * faceMarks.y + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
   }
 `;
