@@ -12,6 +12,8 @@ import {
 } from "three";
 import type { LevelDef } from "../../level/level-def";
 
+/** The colour of the lines round teeth of blocks, and of the shadow that a tool throws on them. */
+export const DARK = "#541a40";
 /** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its
  * line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
 const farther = (slope: number, share: number) =>
@@ -38,7 +40,7 @@ export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> 
     private readonly outlined: Outlined,
   ) {
     const boxes = blocks.filter(({ from, skin, to }) => from && to && outlined.skins.test(skin ?? ""));
-    super(new BoxGeometry(), new MeshBasicMaterial({ color: "#541a40" }), boxes.length);
+    super(new BoxGeometry(), new MeshBasicMaterial({ color: DARK }), boxes.length);
     this.frustumCulled = false;
     this.matrixAutoUpdate = this.matrixWorldAutoUpdate = false;
     const [place, low, high, turn] = [new Matrix4(), new Vector3(), new Vector3(), new Quaternion()];

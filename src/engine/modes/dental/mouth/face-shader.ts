@@ -171,7 +171,9 @@ export interface FaceTraits {
   readonly look: Vector3;
   readonly hair: Color;
   readonly eyes: Color;
+  /** Half the head's width, the height at which the hair begins, the nose's size, and 1 for a moustache. */
   readonly form: Vector4;
+  /** 1 for freckles, for glasses and for wrinkles, and the thickness of the brows. */
   readonly marks: Vector4;
 }
 

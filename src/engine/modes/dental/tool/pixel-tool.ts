@@ -1,4 +1,5 @@
-// A tool and its shadow in pixels as coarse as the grains of a tooth of blocks, drawn anew whenever its handle turns.
+// A tool and its shadow in pixels as coarse as the grains of a tooth of blocks, drawn anew whenever its handle turns
+// or a spinning part has moved on.
 import {
   Color,
   DataTexture,
@@ -8,6 +9,7 @@ import {
   SRGBColorSpace,
   type Vector3,
 } from "three";
+import { DARK } from "../block-outline";
 import { LINE_COLOR, toolOutlines } from "./tool-models";
 
 /** How many pixels wide and high the picture is. The tool's tip lies in its middle. */
@@ -42,9 +44,9 @@ const bytes = (color: string, share = 1) =>
     .toArray()
     .map((part) => Math.round(255 * share * part));
 const LINE = bytes(LINE_COLOR);
-const SHADOW = bytes("#541a40");
+const SHADOW = bytes(DARK);
 
-/** Gives the parts of a tool with their colours in light and shade. */
+/** Gives the parts of a tool with their colours in light and shade. Those of a spinning part are its two stripes. */
 const partsOf = (model: string) =>
   toolOutlines(model).map((part) => ({
     ...part,
