@@ -41,12 +41,12 @@ const GIRTH: readonly (readonly [height: number, width: number, depth: number])[
   [22, 9.8, 7],
   [25, 8, 6],
 ];
-const GROOVES = 12.8;
+/** The height of the chewing surface between its cusps. */
+const BETWEEN_CUSPS = 12.8;
 
 /** What one molar has of its own. */
 interface Molar {
-  /** Between these domes the chewing surface is as low as its grooves. From the front, the smaller ones behind look out
-   * between the others. */
+  /** The domes on its chewing surface. From the front, the smaller ones behind look out between the others. */
   readonly cusps: readonly {
     readonly x: number;
     readonly z: number;
@@ -110,7 +110,7 @@ function chewingHeight({ cusps }: Molar, x: number, z: number): number {
     (cusp) =>
       cusp.height * Math.sqrt(Math.max(0, 1 - ((x - cusp.x) ** 2 + (z - cusp.z) ** 2) / cusp.radius ** 2)),
   );
-  return GROOVES + Math.max(...domes);
+  return BETWEEN_CUSPS + Math.max(...domes);
 }
 
 /** Tells how far a place lies from a molar's axis: up to 1 inside the molar, and more outside. */
