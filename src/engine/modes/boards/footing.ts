@@ -1,4 +1,4 @@
-// What pieces stand on, and the two who play beside the board.
+// The ring and the shadow under each piece, and under the figures of the two who play.
 import type { Footing } from "../../kit/figures/billboard";
 
 /** A fine ring and a faint shadow, so that the eye goes to the figure and not to what is under it. */
