@@ -1,5 +1,6 @@
 // Where guests of the bowling hall sit: a sofa at a table with a cheese, beside a bench with shoes to borrow. All of it
-// stands on the carpet beyond the balls, so that it doesn't hide the lane that is played on.
+// stands on the carpet beyond the balls, so that it doesn't hide the lane that is played on. The guests are figures of the
+// level `boliche`, and must move with the sofa.
 import { CylinderGeometry, PlaneGeometry } from "three";
 import type { Court } from "../court";
 
@@ -7,6 +8,7 @@ const CREAM = "#fff0d8";
 const RED = "#d8443a";
 const SOFA = { x: 0.8, z: 5.4, length: 3, seat: 0.4, back: 0.9, cloth: "#2fa394", trim: "#1f6f78" };
 const TABLE = { x: 0.8, z: 6.55, length: 2, width: 1.1, height: 0.72 };
+/** `cut` is the angle of the piece that is missing. */
 const CHEESE = { radius: 0.4, height: 0.28, rind: "#f0a828", inside: "#ffe07a", cut: 1.1 };
 const MUGS = ["#5ad0c0", "#ff8a5a"];
 const BENCH = { x: -3.2, z: 6.6, length: 2.8, height: 0.4 };
@@ -49,6 +51,7 @@ function addCheese(court: Court, x: number, y: number, z: number): void {
   const from = -0.4;
   const wheel = new CylinderGeometry(radius, radius, height, 14, 1, false, from, 2 * Math.PI - cut);
   court.solid(wheel.translate(x, y + height / 2, z), rind);
+  // Both cut faces look into the gap, so one of them is turned round.
   for (const [angle, turn] of [
     [from, 0],
     [from - cut, Math.PI],
