@@ -6,6 +6,7 @@ import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
 import { makeTeeth } from "./dental/make-teeth";
 import { makeFigures } from "./figures/make-figures";
+import { makeLetters } from "./letters/letters";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
 import { makeAnimals } from "./puzzles/animals";
@@ -28,6 +29,7 @@ const MAKERS = {
   teeth: makeTeeth,
   sports: makeSportsPictures,
   reader: makeVersePictures,
+  letters: makeLetters,
   models: makeModels,
   sounds: () => makeSounds(),
 };
