@@ -50,7 +50,7 @@ const MIDDLE = 0.33;
 /** Bold letters of these fonts run together at small sizes. */
 const NAME_FONT = new Font(12, '"Pixelify Sans"');
 const BOSS_FONT = new Font(16, '"Pixelify Sans"');
-const MARK_FONT = new Font(24, "Silkscreen");
+const MARK_FONT = new Font(56, "Silkscreen");
 const NUMBER_FONT = new Font(16, "Silkscreen");
 const BIG_NUMBER_FONT = new Font(24, "Silkscreen");
 const FONTS = [NAME_FONT, BOSS_FONT, MARK_FONT, NUMBER_FONT, BIG_NUMBER_FONT] as const;
@@ -62,7 +62,9 @@ const FOOT = 8;
 const NAME = { across: 170, down: 70 };
 const HAND = "ui_mao";
 const HAND_SIZE = 16;
-const OUTLINE = "rgba(0,0,0,.85)";
+const OUTLINE = "#120a10";
+/** How wide the outline's line is. Half of it lies under the letters. */
+const OUTLINE_WIDTH = 5;
 const CREAM = "#e8e2d4";
 const MOST_POPUPS = 60;
 const POPUP_TIME = 1;
@@ -213,7 +215,7 @@ export class Plates {
     this.canvas.height = Math.round(height * ratio);
     this.context.setTransform(ratio, 0, 0, ratio, 0, 0);
     this.context.lineJoin = "round";
-    this.context.lineWidth = 3;
+    this.context.lineWidth = OUTLINE_WIDTH;
     for (const font of FONTS) font.fit(ratio);
     this.labels = new WeakMap();
     this.coverBox = null;
@@ -287,7 +289,7 @@ export class Plates {
     this.at(npc.x, headOf(npc) + 0.15, npc.z);
     if (mark) {
       const bob = 2 * Math.sin(4 * this.v.time);
-      this.text(mark, bob - 14, mark === "?" ? "#7aff9a" : GOLD, MARK_FONT);
+      this.text(mark, bob - 27, mark === "?" ? "#7aff9a" : GOLD, MARK_FONT);
     }
     if (away > SIGHT.npcName && npc !== this.host.hover.unit) return;
     this.text(this.word(npc.name), mark ? 6 : -4, "#e8d8a8", NAME_FONT);
