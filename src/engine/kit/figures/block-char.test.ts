@@ -37,6 +37,26 @@ test.each(CHAR_SHEETS)("%s is drawn in one call, and its second figure shares th
   expect(two.map((mesh) => mesh.geometry)).toEqual([one[0].geometry]);
 });
 
+test.each(CHAR_SHEETS)("no two surfaces on the head of %s fight for the same place", (sheet) => {
+  const { geometry } = charShape(sheet).joints.find(({ name }) => name === "neck")!;
+  const corners = geometry!.getAttribute("position");
+  const boxes = Array.from({ length: corners.count / 24 }, (_, box) =>
+    new Box3().setFromPoints(
+      Array.from({ length: 24 }, (_, i) => new Vector3().fromBufferAttribute(corners, 24 * box + i)),
+    ),
+  );
+  for (const [i, one] of boxes.entries()) {
+    for (const other of boxes.slice(i + 1)) {
+      const shared = one.clone().intersect(other).getSize(new Vector3());
+      if (Math.min(...shared) < 0.01) continue;
+      for (const axis of ["x", "y", "z"] as const) {
+        expect(Math.abs(one.min[axis] - other.min[axis])).toBeGreaterThan(0.01);
+        expect(Math.abs(one.max[axis] - other.max[axis])).toBeGreaterThan(0.01);
+      }
+    }
+  }
+});
+
 test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => {
   const figure = new BlockChar(sheet, 17);
   const room = new Box3();

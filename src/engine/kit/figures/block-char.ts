@@ -2,7 +2,19 @@
 // heroes, foes and other people.
 import { Bone, type ColorRepresentation, DoubleSide, Group, MeshLambertMaterial, type Object3D } from "three";
 import type { JointName } from "./char-builder";
-import { aimArms, cheer, hold, idle, knockedOut, makePose, POSE, type Pose, run, stand } from "./char-poses";
+import {
+  type ArmSide,
+  aimArms,
+  cheer,
+  hold,
+  idle,
+  knockedOut,
+  makePose,
+  POSE,
+  type Pose,
+  run,
+  stand,
+} from "./char-poses";
 import { type CharShape, charShape } from "./char-shape";
 import { CharSkin } from "./char-skin";
 
@@ -34,6 +46,7 @@ export class BlockChar {
   private readonly lids: readonly Bone[];
   private readonly mat: MeshLambertMaterial;
   private held: number | null = null;
+  private holds: ArmSide = "R";
   // Seconds of the breathing cycle. It starts at random, so that figures made together don't breathe in step.
   private clock = Math.random() * 10;
   private blink = 0;
@@ -70,7 +83,6 @@ export class BlockChar {
     this.hand.position.set(0, -3.6, 0.2);
     this.hand.rotation.x = Math.PI / 2;
     this.hand.scale.setScalar(1 / this.unit);
-    this.joints.armR.add(this.hand);
   }
 
   play(name: string, restart = false): void {
@@ -106,7 +118,9 @@ export class BlockChar {
   }
 
   /** Puts an object into the figure's hand, or empties the hand with null. Whoever made the object disposes of it. */
-  holdItem(item: Object3D | null): void {
+  holdItem(item: Object3D | null, arm: ArmSide = "R"): void {
+    this.holds = arm;
+    this.joints[`arm${arm}`].add(this.hand);
     this.hand.clear();
     if (item) this.hand.add(item);
   }
@@ -154,7 +168,7 @@ export class BlockChar {
     else if (this.anim === "death") knockedOut(target, kind);
     else stand(target, kind);
     const free = this.anim === "death" && this.held === null;
-    if (this.aim !== null && !free) aimArms(target, this.aim);
+    if (this.aim !== null && !free) aimArms(target, this.aim, this.holds);
   }
 
   private applyPose(pose: Pose): void {

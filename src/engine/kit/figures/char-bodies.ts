@@ -98,8 +98,9 @@ function mouseHead(builder: CharBuilder): void {
   builder.box("snout", [3.4, 2, 2.2], [0, 1.4, 4.1], "neck", (face, x, y, width, height) =>
     face === FRONT && lip(x, y, width, height) ? dark : nose(face, x, y, width, height),
   );
-  builder.box("snoutTip", [2.2, 1.5, 1.3], [0, 1.55, 5.85], "neck", (face, x, y, width, height) =>
-    (face === RIGHT || face === LEFT) && y === 1 ? dark : nose(face, x, y, width, height),
+  // The tip is a little higher than the snout. Otherwise the edge of the snout's front would be a dotted line above it.
+  builder.box("snoutTip", [2.2, 1.5, 1.3], [0, 1.7, 5.85], "neck", (face, x, y, width, height) =>
+    (face === RIGHT || face === LEFT) && y === 1 ? pink : nose(face, x, y, width, height),
   );
   builder.box("nose", [1.1, 0.9, 0.6], [0, 2.05, 6.7], "neck", () => pink);
   eyelids(builder);
@@ -169,7 +170,7 @@ function beaverHead(builder: CharBuilder): void {
   builder.box("snout", [3.8, 2, 1.8], [0, 1.4, 3.9], "neck", (face, x, y, width) =>
     face === FRONT && y <= 1 && middle(x, width) ? dark : shade,
   );
-  builder.box("teeth", [1.6, 1.2, 0.4], [0, 0, 4.6], "neck", (face, x, _y, width) =>
+  builder.box("teeth", [1.6, 1.2, 0.4], [0, 0, 4.65], "neck", (face, x, _y, width) =>
     face === FRONT && x === Math.floor(width / 2) ? "#c8c0b0" : "#fffaf0",
   );
   eyelids(builder);

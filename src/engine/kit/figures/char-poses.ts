@@ -182,10 +182,15 @@ export function stand(pose: Pose, kind: CharKind): void {
   pose.set(REST[kind]);
 }
 
-/** Lets both arms point forward at this pitch. The left arm reaches across the chest. */
-export function aimArms(pose: Pose, pitch: number): void {
-  pose[POSE.armRx] = -1.5 - pitch;
-  pose[POSE.armRz] = -0.05;
-  pose[POSE.armLx] = -1.35 - pitch;
-  pose[POSE.armLz] = -0.55;
+/** An arm, by the last letter of its joint's name. */
+export type ArmSide = "L" | "R";
+
+/** Lets both arms point forward at this pitch. The one that holds nothing reaches across the chest. */
+export function aimArms(pose: Pose, pitch: number, holds: ArmSide): void {
+  const sign = holds === "R" ? 1 : -1;
+  const helps = holds === "R" ? "L" : "R";
+  pose[POSE[`arm${holds}x`]] = -1.5 - pitch;
+  pose[POSE[`arm${holds}z`]] = -0.05 * sign;
+  pose[POSE[`arm${helps}x`]] = -1.35 - pitch;
+  pose[POSE[`arm${helps}z`]] = -0.55 * sign;
 }
