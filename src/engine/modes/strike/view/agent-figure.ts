@@ -46,6 +46,9 @@ const BLINKS_PER_SECOND = 10;
 const calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 const TINTS = { safe: "#a0c0ff", plain: "#ffffff" } as const;
 const GRENADE_SLOT = 3;
+/** With the camera behind the player's shoulder, his body would hide his own weapon. So it is in the hand nearer to the
+ * camera, larger, and further out. */
+const OWN_WEAPON = { at: [-0.1, 0.08, 0.05], size: 1.5 } as const;
 
 /** Seconds in which a beaten agent throws up its arms, before its badge appears. */
 const FALL_SECONDS = 0.6;
@@ -81,7 +84,11 @@ export class AgentFigure implements Holder {
     const ally = agent.team === human.team;
     this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
     this.char = new BlockChar(agent.sheet, height);
-    this.char.holdItem(this.grip);
+    if (agent === human && !stance) {
+      this.char.holdItem(this.grip, "L");
+      this.grip.position.set(...OWN_WEAPON.at);
+      this.grip.scale.setScalar(OWN_WEAPON.size);
+    } else this.char.holdItem(this.grip);
     this.actor = {
       char: this.char,
       band: this.teamColour,

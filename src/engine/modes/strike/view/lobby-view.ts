@@ -21,7 +21,7 @@ const SHOTS = {
   },
   group: {
     wide: { fov: 40, distance: 4.7, above: 0.8, aside: 0, lower: -0.35, sway: 0.12 },
-    upright: { fov: 62, distance: 5.6, above: 2.7, aside: 0, lower: -1.1, sway: 0.06 },
+    upright: { fov: 62, distance: 5.6, above: 3, aside: 0, lower: -1.15, sway: 0.06 },
   },
 } as const;
 const SWAY_SPEED = 0.35;
@@ -47,11 +47,11 @@ interface Place {
 }
 
 const GROUP: readonly Place[] = [
-  { sheet: "rato", held: "rifle", wide: [0, 0], upright: [-0.62, -1], turn: 0.35 },
-  { sheet: "esquilo", held: "smg", wide: [-1.3, 0.7], upright: [0.6, -1], turn: 0.3 },
-  { sheet: "rato_rei", held: "escopeta", wide: [1.3, 0.7], upright: [0, 1.5], turn: -0.1 },
-  { sheet: "lumo", held: "pistola", wide: [-2.6, 1.2], upright: [-1.3, 1.2], turn: 0.5 },
-  { sheet: "macaco", held: "sniper", wide: [2.6, 1.2], upright: [1.4, 1.2], turn: -0.4 },
+  { sheet: "rato", held: "rifle", wide: [0, 0], upright: [-0.7, -1], turn: 0.35 },
+  { sheet: "esquilo", held: "smg", wide: [-1.3, 0.7], upright: [0.7, -1], turn: 0.3 },
+  { sheet: "rato_rei", held: "escopeta", wide: [1.3, 0.7], upright: [0, 1.7], turn: -0.1 },
+  { sheet: "rato_preto", held: "pistola", wide: [-2.6, 1.2], upright: [-1.38, 1.5], turn: 0.5 },
+  { sheet: "macaco", held: "sniper", wide: [2.6, 1.2], upright: [1.45, 1.75], turn: -0.4 },
 ];
 
 /** The middle of the place where attackers start. */
