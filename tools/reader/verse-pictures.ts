@@ -3,6 +3,7 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
+import { textGrid } from "../pictures/kit/text-grid";
 import { Sketch } from "../puzzles/sketch";
 
 const WIDTH = 260;
@@ -39,26 +40,45 @@ function olive(sketch: Sketch, x: number): void {
     .ball(x + 4, foot - 9, 4.4, 3.8, ["night0", "night0", "night1"]);
 }
 
-function sheep(sketch: Sketch, x: number, looksRight: boolean): void {
-  const foot = ground(x) + 1;
-  sketch
-    .rect(x + 1, foot - 2, 1, 2, "night0")
-    .rect(x + 4, foot - 2, 1, 2, "night0")
-    .rect(x, foot - 5, 6, 3, "sail1")
-    .rect(x + 1, foot - 6, 4, 1, "sail2")
-    .rect(looksRight ? x + 6 : x - 2, foot - 5, 2, 2, "night0");
-}
+/** Wool, and a face and legs that are light enough for the night. */
+const SHEEP = textGrid(
+  { W: "sail2", w: "sail1", h: "rock1", o: "night0" },
+  `
+  .WWWWW.h.
+  WWWWWWhhh
+  WWWWWWhoh
+  wWWWWwwhh
+  .wwwwww..
+  .h...h...
+  .h...h...
+  `,
+);
 
-function shepherd(sketch: Sketch, x: number): void {
-  const foot = ground(x) + 1;
-  sketch
-    .rect(x, foot - 8, 4, 8, "clay0")
-    .rect(x, foot - 8, 1, 8, "gold1")
-    .rect(x, foot - 11, 4, 3, "skin1")
-    .rect(x - 1, foot - 12, 6, 1, "sail1")
-    .rect(x + 3, foot - 11, 2, 5, "sail1")
-    .rect(x - 3, foot - 13, 1, 13, "wood3")
-    .rect(x - 2, foot - 14, 2, 1, "wood3");
+/** He looks at his flock, with the crook in his hand. */
+const SHEPHERD = textGrid(
+  { p: "wood3", c: "sail1", C: "sail2", s: "skin1", o: "night0", b: "wood1", r: "clay0", g: "gold1" },
+  `
+  .pp......
+  p..CCCCC.
+  p.CCCCCCc
+  p.ssssscc
+  p.sossscc
+  p.ssssscc
+  p..bbbbcc
+  p..bbrrcc
+  pssrrrrrc
+  p..rrrrrr
+  p..gggggg
+  p..rrrrrr
+  p..rrrrrr
+  p..rrrrrr
+  p..b...b.
+  `,
+);
+
+/** Puts a figure on the ground. */
+function stand(sketch: Sketch, x: number, figure: Picture): void {
+  sketch.put(figure, x, ground(x + figure.width / 2) + 1 - figure.height);
 }
 
 function fire(sketch: Sketch, x: number): void {
@@ -92,13 +112,13 @@ function village(): Picture {
   ])
     cypress(strip, x, h);
   for (const x of [96, 145, 214]) olive(strip, x);
-  // On phones held upright, the end of the strip lies behind today's goal: there stand only dark trees.
-  shepherd(strip, 177);
-  fire(strip, 186);
-  sheep(strip, 109, true);
-  sheep(strip, 118, true);
-  sheep(strip, 130, false);
-  sheep(strip, 165, true);
+  // On low phones held upright, the end of the strip lies behind today's goal: there stand only dark trees.
+  stand(strip, 174, SHEPHERD);
+  fire(strip, 187);
+  stand(strip, 105, SHEEP);
+  stand(strip, 116, SHEEP);
+  stand(strip, 129, SHEEP.mirrored());
+  stand(strip, 162, SHEEP);
   for (let x = 0; x < WIDTH; x++)
     strip.rect(x, ground(x) + 1, 1, HEIGHT, "night0").dot(x, ground(x) + 1, x % 7 < 4 ? "night1" : "night0");
   return strip;
