@@ -57,7 +57,7 @@ test("by keys the hero collects a coin, beats a cat, loses a life and reaches th
   });
   const { drop, hero, play } = await start(page);
 
-  await play(0.8, ["KeyW"]);
+  await play(0.8, ["KeyW", "KeyA"]);
   expect((await hero()).coins).toBeGreaterThan(0);
   expect(await page.locator(".p3-coins").textContent()).toBe(`× ${(await hero()).coins}`);
 

@@ -1,5 +1,14 @@
 // Draws coins, hearts and cheeses, which turn and bob in the air. All coins take one drawing call.
-import { type BufferGeometry, Group, InstancedMesh, Matrix4, Mesh, type Object3D } from "three";
+import {
+  type BufferGeometry,
+  Group,
+  InstancedMesh,
+  MathUtils,
+  Matrix4,
+  Mesh,
+  type Object3D,
+  Vector3,
+} from "three";
 import { halo } from "../../../world/entities/glow-ball";
 import type { Plat3dCoin, Plat3dPickup } from "../rules/level-objects";
 import type { Plat3dRun } from "../rules/run";
@@ -8,6 +17,10 @@ import { cheeseBoxes, coinBoxes, heartBoxes } from "./pickup-shapes";
 
 const POP_HEIGHT = 1.4;
 const POP_UP_SECONDS = 0.5;
+/** Blocks from the hero within which coins are whole, and beyond which there are none to see. Far away they would only be
+ * specks. */
+const COINS_WHOLE = 30;
+const COINS_GONE = 42;
 /** The most coins that are in the air from crates at the same time. */
 const POPPING = 8;
 
@@ -23,6 +36,7 @@ export class PickupsView {
   private readonly heart: BufferGeometry;
   private readonly cheeses: readonly Shown[];
   private readonly place = new Matrix4();
+  private readonly size = new Vector3();
 
   /** `old` names the cheeses that the player has taken in an earlier play. */
   constructor(
@@ -51,16 +65,21 @@ export class PickupsView {
   }
 
   private placeCoins(coins: readonly Plat3dCoin[], clock: number): void {
+    const [x, , z] = this.run.hero.pos;
     let shown = 0;
     for (const { pop, pos, taken } of coins) {
-      if (taken) continue;
+      const size = 1 - MathUtils.smoothstep(Math.hypot(pos[0] - x, pos[2] - z), COINS_WHOLE, COINS_GONE);
+      if (taken || size === 0) continue;
       const lift =
         pop === undefined
           ? 0.06 * Math.sin(2 * clock + pos[2])
           : POP_HEIGHT * Math.sin(Math.min(1, pop / POP_UP_SECONDS) * Math.PI);
       // A row of coins turns like a wave. In step, all of them would show their thin edges at the same time.
       const turn = 3 * clock + 0.5 * (pos[0] + pos[2]);
-      this.place.makeRotationY(turn).setPosition(pos[0], pos[1] + lift, pos[2]);
+      this.place
+        .makeRotationY(turn)
+        .scale(this.size.setScalar(size))
+        .setPosition(pos[0], pos[1] + lift, pos[2]);
       this.coins.setMatrixAt(shown++, this.place);
     }
     this.coins.count = shown;
