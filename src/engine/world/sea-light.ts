@@ -38,9 +38,12 @@ const SEA_LIGHT = /* glsl */ `
     float line = 1.8 * dot(wave, way) + 0.9 * sin(1.4 * dot(wave, vec2(-way.y, way.x)) + (0.5 + 0.2 * float(i)) * seaTime);
     net += pow(1.0 - abs(sin(line)), 5.0);
   }
-  float shine = 0.22 * step(0.45, net) + 0.3 * step(0.95, net);
+  // Close before the camera the lines would be broad slabs.
+  float seaDistance = distance(vSeaPlace, cameraPosition);
+  float faint = isOrthographic ? 1.0 : mix(0.3, 1.0, smoothstep(4.5, 8.0, seaDistance));
+  float shine = faint * (0.22 * step(0.45, net) + 0.3 * step(0.95, net));
   diffuseColor.rgb *= 1.0 + seaUp * (shine * vec3(0.8, 1.1, 1.4) - shade);
-  float seaFar = isOrthographic ? 0.0 : max(distance(vSeaPlace, cameraPosition) - 7.0, 0.0);
+  float seaFar = isOrthographic ? 0.0 : max(seaDistance - 7.0, 0.0);
   diffuseColor.rgb *= exp(-seaFar * vec3(0.14, 0.03, 0.0));
 `;
 
