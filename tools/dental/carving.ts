@@ -40,13 +40,13 @@ export class Carving {
   }
 
   /** Gives each visible cell of the lightest tone the one that fits its place, and a darker one in grooves. The tones go
-   * from light to dark, and `shade` tells from 0 to 1 how dark a place is. */
-  light(tones: readonly Filling[], shade: (...at: Place) => number): void {
+   * from light to dark, and `shade` tells from 0 to 1 how dark a place is. What is `bright` makes no groove dark. */
+  light(tones: readonly Filling[], shade: (...at: Place) => number, bright: readonly Filling[]): void {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
       if (filling !== tones[0]) continue;
-      const dark = shade(...at) + 4.5 * Math.max(0, this.depth(at) - 0.61);
+      const dark = shade(...at) + 4.5 * Math.max(0, this.depth(at, bright) - 0.61);
       this.put(...at, tones[Math.floor(clamp(dark, 0, 0.999) * tones.length)]);
     }
   }
@@ -61,9 +61,12 @@ export class Carving {
     for (const key of this.cells.keys()) if (!near.has(key)) this.cells.delete(key);
   }
 
-  /** Tells how deep a cell lies in a groove: the share of the cells around it that are filled. */
-  private depth([x, y, z]: Place): number {
-    const filled = AROUND.filter(([dx, dy, dz]) => this.get(x + dx, y + dy, z + dz));
+  /** Tells how deep a cell lies in a groove: the share of the cells around it that are filled, but not with `bright`. */
+  private depth([x, y, z]: Place, bright: readonly Filling[]): number {
+    const filled = AROUND.filter(([dx, dy, dz]) => {
+      const filling = this.get(x + dx, y + dy, z + dz);
+      return filling && !bright.includes(filling);
+    });
     return filled.length / AROUND.length;
   }
 

@@ -1,8 +1,10 @@
 import { readFileSync } from "node:fs";
-import { Vector3 } from "three";
+import { PerspectiveCamera, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { findComponent } from "../../src/engine/level/components";
 import type { LevelDef } from "../../src/engine/level/level-def";
+import { frameTeeth } from "../../src/engine/modes/dental/block-frame";
+import { BLOCKS_VIEW } from "../../src/engine/modes/dental/mouth/mouth-view";
 import { raycastBlocks } from "../../src/engine/modes/dental/tool/block-ray";
 import { type Block, World } from "../../src/engine/world/world";
 import { GIANT_TOOTH_LEVEL, giantTooth } from "./giant-tooth";
@@ -13,9 +15,12 @@ test("the level's blocks are what the recipe gives (else run npm run assets -- t
   expect(giantTooth()).toEqual(level.blocks);
 });
 
-/** Gives places all over the area where the camera can go. */
-function cameras(): Vector3[] {
-  const { distance, height, pitchDown, pitchUp, yawLimit } = findComponent(
+const start = new Vector3(...level.start.pos);
+const UPRIGHT_PHONE = 390 / 844;
+
+/** Gives an upright phone's camera in places all over the area where it can go. That phone shows least at the sides. */
+function cameras(): PerspectiveCamera[] {
+  const { distance, fov, height, pitchDown, pitchUp, yawLimit } = findComponent(
     level.components!,
     "cameraFollow",
   )!;
@@ -25,19 +30,24 @@ function cameras(): Vector3[] {
   return [-1, -0.5, 0, 0.5, 1].flatMap((turn) =>
     [up - radians(pitchDown), up, up + radians(pitchUp) / 2, up + radians(pitchUp)].map((pitch) => {
       const yaw = radians(yawLimit) * turn;
-      return new Vector3(Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), Math.cos(yaw) * Math.cos(pitch))
+      const camera = new PerspectiveCamera(BLOCKS_VIEW.playFov(fov, UPRIGHT_PHONE), UPRIGHT_PHONE);
+      frameTeeth(camera);
+      camera.position
+        .set(Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), Math.cos(yaw) * Math.cos(pitch))
         .multiplyScalar(far)
-        .add(new Vector3(...level.start.pos));
+        .add(start);
+      camera.lookAt(start);
+      camera.updateMatrixWorld();
+      return camera;
     }),
   );
 }
 
 test("nothing stands in the camera's way, and from somewhere it sees each piece of dirt", () => {
   const world = new World(level);
-  const start = new Vector3(...level.start.pos);
   const places = cameras();
-  for (const place of places) {
-    const way = place.clone().sub(start);
+  for (const { position } of places) {
+    const way = position.clone().sub(start);
     expect(raycastBlocks(world, start, way.clone().normalize(), way.length())).toBeNull();
   }
   const dirt = world.blocks.filter(({ group }) => group);
@@ -49,8 +59,11 @@ test("nothing stands in the camera's way, and from somewhere it sees each piece 
     block.hidden = false;
     const seen = places.some((place) =>
       CORNERS.some((corner) => {
-        const way = new Vector3(block.x, block.y, block.z).add(corner).sub(place).normalize();
-        return raycastBlocks(world, place, way)?.cell.equals(new Vector3(block.x, block.y, block.z));
+        const at = new Vector3(block.x, block.y, block.z).add(corner);
+        const way = at.clone().sub(place.position).normalize();
+        const { x, y } = at.project(place);
+        if (Math.max(Math.abs(x), Math.abs(y)) > 0.95) return false;
+        return raycastBlocks(world, place.position, way)?.cell.equals(new Vector3(block.x, block.y, block.z));
       }),
     );
     block.hidden = goes(block);

@@ -20,8 +20,8 @@ const NEIGHBOURS = tonesOf("tooth_far", 5);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
-/** The soft dark line where a tooth stands in the gum. */
-const EDGE: Filling = { skin: "tooth_gum_4" };
+/** The soft line where a tooth stands in the gum. */
+const EDGE = GUM[3];
 const TONGUE = tonesOf("tooth_tongue", 5);
 
 /** Lists a surface's tones from light to dark. */
@@ -32,9 +32,9 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
 /** Half the width and half the depth of the giant at some heights: the neck in the gum, and the crown's round belly. */
 const GIRTH: readonly (readonly [height: number, width: number, depth: number])[] = [
   [-3, 8.4, 7.4],
-  [1, 8.8, 7.8],
-  [4, 9.6, 8.4],
-  [8, 11.5, 9.8],
+  [1, 9.6, 7.8],
+  [4, 10.8, 8.6],
+  [8, 11.9, 9.9],
   [12, 12.5, 10.8],
   [16, 12.5, 10.4],
   [19, 11.6, 9],
@@ -67,8 +67,8 @@ const GIANT: Molar = {
   cusps: [
     { x: -7, z: 4.4, radius: 7.2, height: 8.6 },
     { x: 7, z: 4.4, radius: 7, height: 7.9 },
-    { x: -3.4, z: -4.4, radius: 4.4, height: 10.6 },
-    { x: 4, z: -4.4, radius: 4.2, height: 9.8 },
+    { x: -3, z: -5.6, radius: 6, height: 10.6 },
+    { x: 4, z: -5.6, radius: 5.6, height: 9.8 },
   ],
   grooves: [{ x: 0, fork: 11.6, ends: [-1.3, 1.3] }],
   turn: 0,
@@ -77,8 +77,8 @@ const LEFT: Molar = {
   cusps: [
     { x: -7.4, z: 4.4, radius: 6.6, height: 6.4 },
     { x: 5, z: 4.4, radius: 8, height: 8.8 },
-    { x: -5, z: -4.4, radius: 5, height: 10.4 },
-    { x: 3, z: -4.4, radius: 4, height: 10.6 },
+    { x: -4.4, z: -4, radius: 6.4, height: 10.4 },
+    { x: 3.4, z: -4, radius: 5.8, height: 10.2 },
   ],
   grooves: [{ x: -3.7, fork: 13, ends: [0.8] }],
   turn: 0.2,
@@ -88,8 +88,8 @@ const RIGHT: Molar = {
     { x: -7.8, z: 4.4, radius: 5.4, height: 8.4 },
     { x: 0.4, z: 4.8, radius: 5, height: 7 },
     { x: 8, z: 4.4, radius: 5, height: 5 },
-    { x: -2, z: -4.4, radius: 4, height: 10.6 },
-    { x: 5, z: -4.4, radius: 5, height: 9.4 },
+    { x: -2, z: -4, radius: 5.6, height: 10.6 },
+    { x: 5, z: -4, radius: 5.6, height: 9.4 },
   ],
   grooves: [
     { x: -3.7, fork: 11, ends: [0] },
@@ -131,12 +131,14 @@ function isGroove({ grooves }: Molar, x: number, y: number): boolean {
   );
 }
 
-/** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side. */
+/** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side.
+ * The lamp reaches the cusps behind, too, which are a step darker than those in front. */
 function shade(x: number, y: number, z: number): number {
-  const out = [x / 150, (y - 11) / 170, z / 115];
+  const out = [x / 150, (y - 11) / 170, Math.max(3, z) / 115];
   const lit = (-0.5 * out[0] + 0.5 * out[1] + 0.7 * out[2]) / Math.hypot(0.01, ...out);
   const gleam = 0.34 * Math.exp(-((x - 4.6) ** 2 + (y - 18.4) ** 2) / 7);
-  return clamp(0.11 + 0.72 * (1 - lit) - gleam, 0, 0.85);
+  const least = z < 0 ? 0.2 : 0.11;
+  return clamp(least + 0.72 * (1 - lit) - gleam, 0, 0.85);
 }
 
 /** Here the gum begins to rise into the cheeks. */
@@ -162,11 +164,8 @@ function fromTooth(x: number, y: number, z: number): { at: Place; molar: Molar }
 
 /** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
 function gumEdge(x: number, z: number): number {
-  const { at, molar } = fromTooth(x, 0, z);
-  const aside = Math.abs(at[0]);
-  return molar === GIANT
-    ? 2 + 6.5 * clamp(aside / 15.5 - 0.1, 0, 0.9) ** 2
-    : 8 * clamp(aside / 13 - 0.1, 0, 0.95) ** 4;
+  const [aside] = fromTooth(x, 0, z).at;
+  return 2.2 + 6.4 * Math.min(1.1, Math.abs(aside) / 12) ** 2.2;
 }
 
 /** The gum is round towards the lip. At both ends it becomes the cheeks. */
@@ -182,7 +181,7 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   if (across < (aside < CHEEK ? -14 : -30) || across > (aside < CHEEK ? 14.5 : 55)) return null;
   if (gumHeight(x, z) < y) return null;
   // The tongue's shadow.
-  if (Math.hypot(x / 12.5, (y + 10.6) / 10.6) < 1) return GUM[GUM.length - 1];
+  if (Math.hypot(x / 12.5, (y + 12.2) / 10.6) < 1) return GUM[GUM.length - 1];
   // The gum is lightest round the giant's neck.
   const far =
     aside < CHEEK
@@ -231,7 +230,8 @@ function carveMouth(): Carving {
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
   carving.carve([-10, -15, 13], [10, 3, 31], tongueAt);
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
-  carving.carve([-47, 0, -31], [47, 60, -31], archAt);
+  // An upright phone that looks up sees a high piece of it.
+  carving.carve([-47, 0, -31], [47, 110, -31], archAt);
   return carving;
 }
 
@@ -255,10 +255,10 @@ const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [6.5, 21, 3], radius: 1.9 },
   { ...CARIES, at: [-3, 9, 10], radius: 3.3 },
   { ...CARIES, at: [-6.5, 22, 3], radius: 2 },
-  { ...PLAQUE, at: [7.8, 12.4, 10], radius: 3.7 },
-  { ...PLAQUE, at: [-13, 9, -4], radius: 3 },
-  { ...TARTAR, at: [-7.2, 5, 8.4], radius: 2.4 },
-  { ...TARTAR, at: [6.8, 5.2, 8.4], radius: 2.4 },
+  { ...PLAQUE, at: [7.8, 12.7, 10], radius: 3.7 },
+  { ...PLAQUE, at: [-13, 11, 3.6], radius: 1.7 },
+  { ...TARTAR, at: [-8.5, 8, 9], radius: 2.5 },
+  { ...TARTAR, at: [6.2, 6.1, 9], radius: 2.8 },
   { group: FOOD, skin: "tooth_food_3", at: [0.5, 16.5, -0.5], radius: 1.3, on: true },
 ];
 
@@ -276,9 +276,9 @@ function soil(carving: Carving): void {
       if (far >= 1) return false;
       const besides = SIDES.map(([dx, dy, dz]) => carving.get(x + dx, y + dy, z + dz));
       const here = carving.get(x, y, z);
-      // A crumb fills its pit.
+      // A crumb fills its pit. Other dirt has no gum right behind it, which the tool would hurt next.
       return on
-        ? !here && (group === FOOD || besides.some(isEnamel))
+        ? !here && (group === FOOD || (besides.some(isEnamel) && !isGum(carving.get(x, y, z - 1))))
         : isEnamel(here) && besides.includes(undefined);
     });
     for (const place of places) carving.put(...place, { skin, group });
@@ -308,6 +308,7 @@ function hang(carving: Carving, { at, skin }: (typeof PIECES)[number]): void {
 /** The middles of the four quarters of a block's front. */
 const CORNERS = [-0.25, 0.25].flatMap((right) => [-0.25, 0.25].map((up) => [right, up] as const));
 
+const isGum = (filling: Filling | undefined) => filling !== undefined && GUM.includes(filling);
 const isEnamel = (filling: Filling | undefined) => filling === ENAMEL || filling === GROOVE;
 
 function placesRound([x, y, z]: Place, [right, up, out]: Place): Place[] {
@@ -324,7 +325,7 @@ function isHole(carving: Carving, x: number, y: number, z: number): boolean {
 export function giantTooth(): BlockEntry[] {
   const carving = carveMouth();
   soil(carving);
-  carving.light(ENAMELS, (...at) => (isHole(carving, ...at) ? 0.9 : shade(...at)));
+  carving.light(ENAMELS, (...at) => (isHole(carving, ...at) ? 0.9 : shade(...at)), GUM);
   return carving.boxes();
 }
 

@@ -32,7 +32,7 @@ const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
   ...tones("tooth_far", ["#dfcdd0", "#c8b0c2", "#ab90b4", "#8a70a4", "#664e8a"]),
   tooth_groove: plain("#8d769f"),
-  ...tones("tooth_gum", ["#f8a5aa", "#ea8592", "#d86d80", "#84294f"]),
+  ...tones("tooth_gum", ["#f8a5aa", "#ea8592", "#d86d80"]),
   ...tones("tooth_jaw", ["#c2586f", "#ab455f", "#953553", "#802949"]),
   ...tones("tooth_tongue", ["#fa8f9b", "#ee7083", "#de5a73", "#c74764", "#a53352"]),
   tooth_plaque: plain("#e6c65e"),

@@ -3,12 +3,8 @@ import { type Camera, PerspectiveCamera } from "three";
 import type { RunningLevel } from "../../contracts/running-level";
 import { BlockDirt } from "./block-dirt";
 import { BlockEnamel } from "./block-enamel";
+import { frameTeeth } from "./block-frame";
 import { BlockOutline, OUTLINED } from "./block-outline";
-
-/** The picture is moved down by this share of its height, so that the tooth has air above it. */
-const LOWER = 0.063;
-const LOWER_IN_NARROW = 0.095;
-const NARROW = 0.8;
 
 export class BlockTeeth {
   private readonly outlines: readonly BlockOutline[];
@@ -35,11 +31,8 @@ export class BlockTeeth {
   }
 
   private place(camera: PerspectiveCamera): void {
-    const { aspect, view } = camera;
-    const lower = aspect < NARROW ? LOWER_IN_NARROW : LOWER;
-    if (camera === this.moved && view?.offsetY === -lower) return;
     if (camera !== this.moved) this.moved?.clearViewOffset();
     this.moved = camera;
-    camera.setViewOffset(aspect, 1, 0, -lower, aspect, 1);
+    frameTeeth(camera);
   }
 }
