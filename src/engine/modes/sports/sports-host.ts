@@ -78,7 +78,7 @@ const LOW_VIEWS: Partial<
 > = {
   badminton: { share: 0.83, up: 0.75 },
   basket: { share: 0.88, left: 1.2 },
-  bowling: { share: 1, right: 1.5 },
+  bowling: { share: 1.05, up: 0.4, right: 1.5 },
   dodgeball: { share: 0.88, left: 1.2 },
   tennis: { share: 0.88 },
   volley: { share: 0.88, left: 0.6 },
@@ -87,7 +87,7 @@ type WindowShape = "upright" | "low" | "wide";
 /** In an upright window: the share of its height that score and thumbs leave to the court, how far the middle of that
  * part is above the window's, and the share that the thumbs have. */
 const UPRIGHT = {
-  bowling: { share: 0.65, above: 0.02, thumbs: 0.18 },
+  bowling: { share: 0.65, above: 0.01, thumbs: 0.18 },
   other: { share: 0.7, above: 0.05, thumbs: 0.2 },
 };
 /** Half of the length and width that an upright window shows, where the sport's usual area is much wider than its

@@ -11,7 +11,7 @@ const TABLE = { x: 0.8, z: 6.55, length: 2, width: 1.1, height: 0.72 };
 /** `cut` is the angle of the piece that is missing. */
 const CHEESE = { radius: 0.4, height: 0.28, rind: "#f0a828", inside: "#ffe07a", cut: 1.1 };
 const MUGS = ["#5ad0c0", "#ff8a5a"];
-const BENCH = { x: -3.2, z: 6.6, length: 2.8, height: 0.4 };
+const BENCH = { x: -3.4, z: 5.9, length: 2.8, height: 0.4 };
 const SHOES = ["#e8503c", "#3fa0e0", "#f0b030", "#40b070"];
 const PLANT = { x: 0.2, z: 8.7 };
 
