@@ -264,22 +264,26 @@ test("on a small phone the lesson's first message covers no button", async () =>
   expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 7, 0]);
 });
 
-test("on an upright phone the first touch folds the lesson's task away, but no later message", async () => {
-  const query = "level=aula-dos-dentes&touch";
-  const { page } = await openGame(browser, "PLAYGROUND_URL", { query, width: 390, height: 844 });
-  const read = () =>
-    page
-      .locator(".toast-item")
-      .evaluateAll((items) =>
-        items
-          .filter((item) => item.checkVisibility({ visibilityProperty: true }))
-          .map((item) => item.textContent),
-      );
-  await page.waitForSelector(".toast-item");
-  expect(await read()).toHaveLength(1);
-  await page.locator("canvas").first().dispatchEvent("pointerdown");
-  expect(await read()).toEqual([]);
-  const mistake = "That won’t come off with the polisher! Use: Scaler";
-  await page.evaluate((text) => __game!.ui.toast(text), mistake);
-  expect(await read()).toEqual([mistake]);
+test("on a small upright phone the lesson's messages cover neither a button nor a number", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=aula-dos-dentes&touch",
+    width: 360,
+    height: 640,
+  });
+  await holdTime(page);
+  const numbers = ".edu-num:not([hidden])";
+  while ((await page.locator(numbers).count()) < 28) await wait(page, 0.1, true);
+  await page.evaluate(() => {
+    const messages = __game!.ui.el.querySelector(".toast")!;
+    messages.replaceChildren();
+    __game!.ui.toast("That won’t come off with the polisher! Use: Scaler");
+    // It has come up to its place.
+    for (const motion of messages.firstElementChild!.getAnimations()) {
+      motion.pause();
+      motion.currentTime = 1000;
+    }
+  });
+  const buttons = ".edu-mode button, .gfx-btn, .tool-btn, .t-btn";
+  expect(await covered(page, ".toast > *", `${buttons}, ${numbers}`)).toEqual([1, 47, 0]);
+  expect(await covered(page, buttons, numbers)).toEqual([19, 28, 0]);
 });

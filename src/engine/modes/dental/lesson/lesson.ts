@@ -77,7 +77,6 @@ export class DentalLesson {
     this.numbers = new NumberTags(this.root, mouth);
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
-    window.addEventListener("pointerdown", () => this.begin(), { signal, capture: true, once: true });
     canvas.addEventListener("pointermove", (event) => this.point(event), { signal });
     // A finger that taps sends no move before it.
     canvas.addEventListener("pointerdown", (event) => this.point(event), { signal });
@@ -104,13 +103,6 @@ export class DentalLesson {
   dispose(): void {
     this.listening.abort();
     this.root.remove();
-  }
-
-  /** The first touch folds the task away on an upright phone, where it stands on the turning buttons. Later messages
-   * stand elsewhere. */
-  private begin(): void {
-    this.root.classList.add("begun");
-    for (const task of document.querySelectorAll(".toast-item.long")) task.classList.add("task");
   }
 
   private say(markup: Markup): void {

@@ -73,8 +73,8 @@ const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LE
  * the face, which fills the height. */
 const LESSON_HEAD = new Vector3(0, 0.7, -5.6);
 const LOW_LESSON_HEAD = new Vector3(0, -0.88, -3.45);
-/** An upright phone has its messages below the lips. */
-const NARROW_LESSON_HEAD = new Vector3(0, 0, -1.1);
+/** An upright phone shows hair, eyes and both lips between the buttons at its top and the panel at its foot. */
+const NARROW_LESSON_HEAD = new Vector3(0, -0.6, -1.1);
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
