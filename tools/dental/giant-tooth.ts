@@ -21,7 +21,7 @@ const NEIGHBOURS = tonesOf("tooth_far", 5);
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
 /** The soft line where a tooth stands in the gum. */
-const EDGE = GUM[3];
+const EDGE = GUM[2];
 const TONGUE = tonesOf("tooth_tongue", 5);
 
 /** Lists a surface's tones from light to dark. */
