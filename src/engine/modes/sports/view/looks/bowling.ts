@@ -18,8 +18,9 @@ import type { Court } from "../court";
 import type { MovingPart, SportLook, Stage } from "../sport-look";
 import { addLounge } from "./bowling-lounge";
 
-const LENGTH = 14.8;
-const MIDDLE = -0.6;
+/** The lanes run up to the light behind the pins. */
+const LENGTH = 15.25;
+const MIDDLE = -0.375;
 const WIDTH = 2 * LANE.width;
 const HALL = 5.82;
 /** The shelf on which the balls come back. */
