@@ -95,6 +95,9 @@ const MOUSTACHE = /* glsl */ `
 const NOSE_PUSH = "0.3 * smoothstep(0.6, 0.85, mouthGap.y)";
 const EYES_PUSH = `2.6 * ${NOSE_PUSH}`;
 
+/** How high a point of a drawn head is above the fringe, which hangs lower at both sides. */
+const OVER_FRINGE = `(vFaceAt.y - faceForm.y - ${EYES_PUSH} + 0.06 * vFaceAt.x * vFaceAt.x)`;
+
 /** A cartoon's nose is only its lower edge and two dots, with shade on the side that lies away from the light. */
 const DRAWN_NOSE = /* glsl */ `
   {
@@ -143,7 +146,7 @@ const DRAWN_EYES = /* glsl */ `
     rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
     float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = vFaceAt.y - faceForm.y - ${EYES_PUSH} - 0.5 * strand + 0.06 * vFaceAt.x * vFaceAt.x;
+    float fringe = ${OVER_FRINGE} - 0.5 * strand;
     vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
     float gleam = 0.3 * strand - 0.12 - abs(fringe - 1.5);
     hair = mix(hair, mix(faceHair, vec3(1.0, 0.9, 0.7), 0.06 + 0.38 * faceHair.r), smoothstep(0.0, 0.04, gleam));
@@ -157,7 +160,7 @@ const DRAWN_EYES = /* glsl */ `
 /** Leaves of the head's outline only what lies at its edge. At the hair it is dark hair, since more hair lies behind. */
 const HEAD_LINE = /* glsl */ `
   if (headEdge(vFaceAt - vec2(0.0, ${HEAD.middle.toFixed(1)})) < 0.8) discard;
-  if (vFaceAt.y > faceForm.y - 0.06 * vFaceAt.x * vFaceAt.x) diffuseColor.rgb = faceHair * 0.55;
+  if (${OVER_FRINGE} > 0.0) diffuseColor.rgb = faceHair * 0.55;
 `;
 const FEATURES = {
   face: NOSE + CHEEKS + INSIDE,
