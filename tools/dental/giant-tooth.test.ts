@@ -3,7 +3,7 @@ import { PerspectiveCamera, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { findComponent } from "../../src/engine/level/components";
 import type { LevelDef } from "../../src/engine/level/level-def";
-import { frameTeeth } from "../../src/engine/modes/dental/block-frame";
+import { frameTooth, toothMiddle } from "../../src/engine/modes/dental/block-frame";
 import { BLOCKS_VIEW } from "../../src/engine/modes/dental/mouth/mouth-view";
 import { raycastBlocks } from "../../src/engine/modes/dental/tool/block-ray";
 import { type Block, World } from "../../src/engine/world/world";
@@ -31,13 +31,13 @@ function cameras(): PerspectiveCamera[] {
     [up - radians(pitchDown), up, up + radians(pitchUp) / 2, up + radians(pitchUp)].map((pitch) => {
       const yaw = radians(yawLimit) * turn;
       const camera = new PerspectiveCamera(BLOCKS_VIEW.playFov(fov, UPRIGHT_PHONE), UPRIGHT_PHONE);
-      frameTeeth(camera);
       camera.position
         .set(Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), Math.cos(yaw) * Math.cos(pitch))
         .multiplyScalar(far)
         .add(start);
       camera.lookAt(start);
       camera.updateMatrixWorld();
+      frameTooth(camera, toothMiddle(level));
       return camera;
     }),
   );

@@ -20,8 +20,6 @@ const NEIGHBOURS = tonesOf("tooth_far", 5);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
-/** The soft line where a tooth stands in the gum. */
-const EDGE = GUM[2];
 const TONGUE = tonesOf("tooth_tongue", 5);
 
 /** Lists a surface's tones from light to dark. */
@@ -31,10 +29,10 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
 
 /** Half the width and half the depth of the giant at some heights: the neck in the gum, and the crown's round belly. */
 const GIRTH: readonly (readonly [height: number, width: number, depth: number])[] = [
-  [-3, 8.4, 7.4],
-  [1, 9.6, 7.8],
-  [4, 10.8, 8.6],
-  [8, 11.9, 9.9],
+  [-3, 9.6, 7.4],
+  [1, 10.8, 8.2],
+  [4, 11.6, 9],
+  [8, 12.2, 10],
   [12, 12.5, 10.8],
   [16, 12.5, 10.4],
   [19, 11.6, 9],
@@ -65,36 +63,32 @@ interface Molar {
 
 const GIANT: Molar = {
   cusps: [
-    { x: -7, z: 4.4, radius: 7.2, height: 8.6 },
-    { x: 7, z: 4.4, radius: 7, height: 7.9 },
-    { x: -3, z: -5.6, radius: 6, height: 10.6 },
-    { x: 4, z: -5.6, radius: 5.6, height: 9.8 },
+    { x: -6.6, z: 4.4, radius: 7.9, height: 8.6 },
+    { x: 6.8, z: 4.4, radius: 7.9, height: 7.9 },
+    { x: -5, z: -5.6, radius: 6.2, height: 10.2 },
+    { x: 5.4, z: -5.6, radius: 6.2, height: 9.6 },
   ],
   grooves: [{ x: 0, fork: 11.6, ends: [-1.3, 1.3] }],
   turn: 0,
 };
 const LEFT: Molar = {
   cusps: [
-    { x: -7.4, z: 4.4, radius: 6.6, height: 6.4 },
-    { x: 5, z: 4.4, radius: 8, height: 8.8 },
-    { x: -4.4, z: -4, radius: 6.4, height: 10.4 },
-    { x: 3.4, z: -4, radius: 5.8, height: 10.2 },
+    { x: -6.8, z: 4.4, radius: 7.8, height: 7.4 },
+    { x: 6, z: 4.4, radius: 7.8, height: 8.8 },
+    { x: -4.6, z: -4, radius: 6.4, height: 9 },
+    { x: 4.4, z: -4, radius: 6.4, height: 10.2 },
   ],
-  grooves: [{ x: -3.7, fork: 13, ends: [0.8] }],
+  grooves: [{ x: -2.1, fork: 9, ends: [0.4] }],
   turn: 0.2,
 };
 const RIGHT: Molar = {
   cusps: [
-    { x: -7.8, z: 4.4, radius: 5.4, height: 8.4 },
-    { x: 0.4, z: 4.8, radius: 5, height: 7 },
-    { x: 8, z: 4.4, radius: 5, height: 5 },
-    { x: -2, z: -4, radius: 5.6, height: 10.6 },
-    { x: 5, z: -4, radius: 5.6, height: 9.4 },
+    { x: -6, z: 4.4, radius: 7.8, height: 8.6 },
+    { x: 6.8, z: 4.4, radius: 7.8, height: 7 },
+    { x: -4.4, z: -4, radius: 6.4, height: 10.4 },
+    { x: 4.6, z: -4, radius: 6.4, height: 8.8 },
   ],
-  grooves: [
-    { x: -3.7, fork: 11, ends: [0] },
-    { x: 5, fork: 13, ends: [0] },
-  ],
+  grooves: [{ x: 2.7, fork: 9, ends: [-0.4] }],
   turn: -0.12,
 };
 
@@ -127,7 +121,7 @@ function isGroove({ grooves }: Molar, x: number, y: number): boolean {
   return grooves.some(
     (groove) =>
       y > groove.fork - 3 &&
-      groove.ends.some((slope) => Math.abs(x - groove.x - slope * Math.max(0, groove.fork - y)) < 0.6),
+      groove.ends.some((slope) => Math.abs(x - groove.x - slope * Math.max(0, groove.fork - y)) < 0.63),
   );
 }
 
@@ -162,15 +156,19 @@ function fromTooth(x: number, y: number, z: number): { at: Place; molar: Molar }
   return { at: [cos * aside - sin * behind, 0.97 * (y + 4.5), sin * aside + cos * behind], molar };
 }
 
+/** How far the gum's collar reaches round a tooth, as `girdle` tells it. */
+const COLLAR = 1.24;
+
 /** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
 function gumEdge(x: number, z: number): number {
   const [aside] = fromTooth(x, 0, z).at;
-  return 2.2 + 6.4 * Math.min(1.1, Math.abs(aside) / 12) ** 2.2;
+  const rise = 3.7 - 1.7 * smoothstep(13, 20, Math.abs(x));
+  return 2.7 + rise * Math.min(1.1, Math.abs(aside) / 12) ** 1.5;
 }
 
 /** The gum is round towards the lip. At both ends it becomes the cheeks. */
 function gumHeight(x: number, z: number): number {
-  const round = 0.16 * clamp(z - jaw(x) - 8.5, 0, 6) ** 2;
+  const round = 0.2 * clamp(z - jaw(x) - 9.6, 0, 5) ** 2;
   const cheek = CHEEK + 0.3 * Math.max(0, -z);
   return gumEdge(x, z) - round + 45 * smoothstep(cheek, Math.min(47, cheek + 12), Math.abs(x));
 }
@@ -182,10 +180,12 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   if (gumHeight(x, z) < y) return null;
   // The tongue's shadow.
   if (Math.hypot(x / 12.5, (y + 12.2) / 10.6) < 1) return GUM[GUM.length - 1];
-  // The gum is lightest round the giant's neck.
+  // A light collar lies round each tooth.
+  const { at, molar } = fromTooth(x, y, z);
+  if (aside < CHEEK - 3 && girdle(...at) < COLLAR) return GUM[molar === GIANT ? 0 : 1];
   const far =
     aside < CHEEK
-      ? Math.min(4.5, 1.9 * (Math.hypot(x / 9, z / 8) - 1)) + 0.2 * Math.max(0, 1.5 - y)
+      ? Math.min(4.5, 1 + 1.5 * (Math.hypot(x / 12, z / 10) - 1)) + 0.2 * Math.max(0, 1.5 - y)
       : 4.6 + Math.hypot(y - 3, z + 5) / 16;
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
@@ -207,15 +207,13 @@ function toothAt(x: number, y: number, z: number): Filling | null {
   const { at, molar } = fromTooth(x, y, z);
   const giant = molar === GIANT;
   const high = y - gumHeight(x, z);
-  // The neighbours have a ridge before the groove between their front cusps and the back ones.
-  const inside = inMolar(molar, ...at) || (!giant && at[1] < 12.5 + 0.5 * at[2] && girdle(...at) <= 1);
-  if (high <= 0 || !inside) return null;
-  if (high <= (giant ? 1 : 1.5)) return EDGE;
-  const [left, up, out] = at;
-  const covered = giant
-    ? inMolar(molar, left, up, out + 1) && inMolar(molar, left, up + 1, out)
-    : girdle(...fromTooth(x, y, z + 1).at) <= 1;
-  if (isGroove(molar, left, up) && !covered) return GROOVE;
+  if (high <= 0 || !inMolar(molar, ...at)) return null;
+  const covered = [fromTooth(x, y, z + 1), fromTooth(x, y + 1, z)].every((beside) =>
+    inMolar(molar, ...beside.at),
+  );
+  // A groove leads straight back over the top.
+  const [aside, up] = fromTooth(x, y, 2).at;
+  if (isGroove(molar, aside, up) && !covered) return GROOVE;
   return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 
@@ -251,21 +249,21 @@ const TARTAR = { group: "tartaro", skin: "tooth_tartar", on: true } as const;
 const FOOD = "comida";
 
 const SPOTS: readonly Spot[] = [
-  { ...STAIN, at: [-8.5, 14, 9], radius: 2.75 },
+  { ...STAIN, at: [-5.6, 14.6, 9], radius: 2.3 },
   { ...STAIN, at: [6.5, 21, 3], radius: 1.9 },
-  { ...CARIES, at: [-3, 9, 10], radius: 3.3 },
-  { ...CARIES, at: [-6.5, 22, 3], radius: 2 },
+  { ...CARIES, at: [-4, 8.8, 10], radius: 3.1 },
+  { ...CARIES, at: [-6.5, 22, 0.5], radius: 2 },
   { ...PLAQUE, at: [7.8, 12.7, 10], radius: 3.7 },
   { ...PLAQUE, at: [-13, 11, 3.6], radius: 1.7 },
-  { ...TARTAR, at: [-8.5, 8, 9], radius: 2.5 },
-  { ...TARTAR, at: [6.2, 6.1, 9], radius: 2.8 },
-  { group: FOOD, skin: "tooth_food_3", at: [0.5, 16.5, -0.5], radius: 1.3, on: true },
+  { ...TARTAR, at: [-9.6, 7.4, 8], radius: 2.4 },
+  { ...TARTAR, at: [8.2, 6.2, 9], radius: 2.6 },
+  { group: FOOD, skin: "tooth_food_3", at: [0.5, 14, -0.5], radius: 1.3, on: true },
 ];
 
 /** Pieces of food that hang over the tooth's front: a leaf and a slice of carrot. */
 const PIECES: readonly { readonly skin: string; readonly at: Place }[] = [
-  { skin: "tooth_food_2", at: [-6, 19, 6] },
-  { skin: "tooth_food", at: [-1, 17, 11] },
+  { skin: "tooth_food_2", at: [-11, 19, 6] },
+  { skin: "tooth_food", at: [2, 7, 11] },
 ];
 
 function soil(carving: Carving): void {

@@ -8,6 +8,9 @@ import type { Block, World } from "../../world/world";
 /** The tones of enamel are numbered from light to dark, separately for near and far teeth. */
 const TONE = /^(tooth_enamel|tooth_far)(?:_(\d))?$/;
 const GROOVE = "tooth_groove";
+const GUM = /^tooth_(gum|jaw)/;
+/** The gum throws a thin shadow of this tone on the teeth. */
+const CONTACT = "tooth_jaw_2";
 /** How far the finer picture lies before the blocks' own. */
 const BEFORE = 0.02;
 /** The faces that can be seen: nobody looks at a tooth from behind or from below. */
@@ -128,7 +131,8 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
         if (right * nx + up * ny + out * nz < 0) continue;
         const [x, y, z] = [block.x + right, block.y + up, block.z + out];
         const grooved = block.skin === GROOVE && this.isGroove(block, face, right, up);
-        const color = grooved ? tileColor(GROOVE) : this.colorAt(x, y, z);
+        const shaded = face !== TOP && this.touchesGum(block, face, right, up);
+        const color = shaded ? tileColor(CONTACT) : grooved ? tileColor(GROOVE) : this.colorAt(x, y, z);
         if (!color) continue;
         faces.add(face, x + BEFORE * nx, y + BEFORE * ny, z + BEFORE * nz, 0.5, 0.5, 0.5);
         faces.color(color.r, color.g, color.b);
@@ -136,10 +140,20 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
     }
   }
 
+  /** Tells whether the gum that covers a tooth ends right beside a grain of this face. */
+  private touchesGum({ x, y, z }: Block, face: number, right: number, up: number): boolean {
+    const [nx, , nz] = FACE_NORMALS[face];
+    const isGum = (dx: number, dy: number) =>
+      GUM.test(this.world.get(x + nx + dx, y + dy, z + nz)?.skin ?? "");
+    return (up < 0 && isGum(0, -1)) || (face === FRONT && isGum(Math.sign(right), 0));
+  }
+
   /** A groove is a thin line on the tooth's front and top, from each of its blocks to the next. */
   private isGroove({ x, y, z }: Block, face: number, right: number, up: number): boolean {
-    const isPart = (dx: number, dy: number, dz: number) =>
-      this.world.get(x + dx, y + dy, z + dz)?.skin === GROOVE;
+    const isPart = (dx: number, dy: number, dz: number) => {
+      const part = this.world.get(x + dx, y + dy, z + dz);
+      return part?.skin === GROOVE && this.isSeen(part);
+    };
     if (face === TOP) return right < 0 && (isPart(0, 0, 1) || isPart(0, 0, -1));
     if (face !== FRONT) return false;
     const leads = (dx: number, dy: number) => [-1, 0, 1].some((dz) => isPart(dx, dy, dz));

@@ -1,21 +1,23 @@
 // What a level of blocks has on its teeth beside the blocks themselves: a dark line round them, finer enamel, finer dirt.
-import { type Camera, PerspectiveCamera } from "three";
+import { type Camera, PerspectiveCamera, type Vector3 } from "three";
 import type { RunningLevel } from "../../contracts/running-level";
 import { BlockDirt } from "./block-dirt";
 import { BlockEnamel } from "./block-enamel";
-import { frameTeeth } from "./block-frame";
+import { frameTooth, toothMiddle } from "./block-frame";
 import { BlockOutline, OUTLINED } from "./block-outline";
 
 export class BlockTeeth {
   private readonly outlines: readonly BlockOutline[];
   private readonly enamel: BlockEnamel;
   private readonly dirt: BlockDirt;
+  private readonly middle: Vector3;
   /** The camera whose picture is moved. */
   private moved: PerspectiveCamera | null = null;
 
   constructor({ def, levelRoot, world, worldR }: RunningLevel) {
     this.outlines = OUTLINED.map((teeth) => new BlockOutline(def, teeth));
     this.enamel = new BlockEnamel(world);
+    this.middle = toothMiddle(def);
     this.dirt = new BlockDirt(world, worldR.root, this.enamel);
     levelRoot.add(...this.outlines, this.enamel, this.dirt);
   }
@@ -33,6 +35,6 @@ export class BlockTeeth {
   private place(camera: PerspectiveCamera): void {
     if (camera !== this.moved) this.moved?.clearViewOffset();
     this.moved = camera;
-    frameTeeth(camera);
+    frameTooth(camera, this.middle);
   }
 }
