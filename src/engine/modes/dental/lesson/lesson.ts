@@ -7,6 +7,7 @@ import type { SurfaceHit } from "../dirt/dirt-layers";
 import type { DirtLayer } from "../dirt/layers";
 import type { Mouth } from "../mouth/mouth";
 import { toolPicture } from "../tool/tool-picture";
+import "./lesson.css";
 import { NumberTags } from "./number-tags";
 import { TOOTH_NAMES, toothInfo } from "./tooth-names";
 
