@@ -100,7 +100,7 @@ export class Hud {
   /** Must be called after a change of language. */
   redrawTexts(): void {
     this.buttons.draw();
-    if (this.dashEl) this.dashEl.title = translate("Arrancada");
+    this.drawDashKey();
   }
 
   /** Draws everything again that shows key signs. */
@@ -108,6 +108,7 @@ export class Hud {
     this.refreshCompass();
     this.hint.draw();
     this.prompt.draw();
+    this.drawDashKey();
     if (this.lastGems) this.setGems(this.lastGems.got, this.lastGems.active);
   }
 
@@ -198,14 +199,27 @@ export class Hud {
   setDash(left: number | null, onPress: (down: boolean) => void): void {
     this.dashEl?.classList.toggle("hidden", left === null);
     if (left === null) return;
-    this.dashEl ??= this.makeDash(onPress);
+    if (!this.dashEl) {
+      this.dashEl = this.makeDash(onPress);
+      this.drawDashKey();
+    }
     this.dashEl.style.setProperty("--p", String(1 - left));
     this.dashEl.classList.toggle("ready", left <= 0);
   }
 
+  /** Names the dash and its key beside the ring. A thumb presses the ring itself. */
+  private drawDashKey(): void {
+    if (!this.dashEl) return;
+    const name = translate("Arrancada");
+    this.dashEl.title = name;
+    setMarkup(
+      this.dashEl,
+      glyphMode === "touch" ? raw("") : html`<span class="dash-key">${escapeKbd(`[@dash] ${name}`)}</span>`,
+    );
+  }
+
   private makeDash(onPress: (down: boolean) => void): HTMLElement {
     const ring = makeDiv("dash-ind");
-    ring.title = translate("Arrancada");
     let pressed = false;
     const press = (down: boolean) => {
       if (pressed !== down) onPress(down);
