@@ -50,6 +50,8 @@ export class Well extends Entity {
     this.flag.position.set(side + 0.27, LOWERED, 0);
     pole.castShadow = this.flag.castShadow = true;
     this.obj.add(this.water, pole, this.flag);
+    // In the view in which most levels begin, the pole stands behind the well and not before it.
+    this.obj.rotation.y = Math.PI / 2;
   }
 
   setSaved(on: boolean): void {
