@@ -46,7 +46,7 @@ export class BlockChar {
   private readonly lids: readonly Bone[];
   private readonly mat: MeshLambertMaterial;
   private held: number | null = null;
-  private holds: ArmSide = "R";
+  private itemArm: ArmSide = "R";
   // Seconds of the breathing cycle. It starts at random, so that figures made together don't breathe in step.
   private clock = Math.random() * 10;
   private blink = 0;
@@ -119,7 +119,7 @@ export class BlockChar {
 
   /** Puts an object into the figure's hand, or empties the hand with null. Whoever made the object disposes of it. */
   holdItem(item: Object3D | null, arm: ArmSide = "R"): void {
-    this.holds = arm;
+    this.itemArm = arm;
     this.joints[`arm${arm}`].add(this.hand);
     this.hand.clear();
     if (item) this.hand.add(item);
@@ -168,7 +168,7 @@ export class BlockChar {
     else if (this.anim === "death") knockedOut(target, kind);
     else stand(target, kind);
     const free = this.anim === "death" && this.held === null;
-    if (this.aim !== null && !free) aimArms(target, this.aim, this.holds);
+    if (this.aim !== null && !free) aimArms(target, this.aim, this.itemArm);
   }
 
   private applyPose(pose: Pose): void {

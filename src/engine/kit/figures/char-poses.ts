@@ -182,15 +182,20 @@ export function stand(pose: Pose, kind: CharKind): void {
   pose.set(REST[kind]);
 }
 
-/** An arm, by the last letter of its joint's name. */
-export type ArmSide = "L" | "R";
+/** Where a pose keeps how its arms are turned. */
+const ARMS = {
+  L: { x: POSE.armLx, z: POSE.armLz },
+  R: { x: POSE.armRx, z: POSE.armRz },
+} as const;
+export type ArmSide = keyof typeof ARMS;
 
-/** Lets both arms point forward at this pitch. The one that holds nothing reaches across the chest. */
-export function aimArms(pose: Pose, pitch: number, holds: ArmSide): void {
-  const sign = holds === "R" ? 1 : -1;
-  const helps = holds === "R" ? "L" : "R";
-  pose[POSE[`arm${holds}x`]] = -1.5 - pitch;
-  pose[POSE[`arm${holds}z`]] = -0.05 * sign;
-  pose[POSE[`arm${helps}x`]] = -1.35 - pitch;
-  pose[POSE[`arm${helps}z`]] = -0.55 * sign;
+/** Lets both arms point forward at this pitch. The one without the item reaches across the chest. */
+export function aimArms(pose: Pose, pitch: number, itemArm: ArmSide): void {
+  const sign = itemArm === "R" ? 1 : -1;
+  const item = ARMS[itemArm];
+  const other = ARMS[itemArm === "R" ? "L" : "R"];
+  pose[item.x] = -1.5 - pitch;
+  pose[item.z] = -0.05 * sign;
+  pose[other.x] = -1.35 - pitch;
+  pose[other.z] = -0.55 * sign;
 }
