@@ -121,7 +121,7 @@ export function encodeFont(name: string, letters: readonly Letter[]): Buffer {
   const bottom = Math.min(...glyphs.map(({ box }) => box.bottom));
   const widest = Math.max(...glyphs.map(({ width }) => width));
   const codes = letters.map(({ char }) => char.charCodeAt(0));
-  const boxes = glyphs.map(({ outline }) => outline.readUInt16BE(0));
+  const mostBoxes = Math.max(...glyphs.map(({ outline }) => outline.readUInt16BE(0)));
 
   const head = Buffer.concat([
     longs(0x10000, 0x10000, 0, 0x5f0f3cf5),
@@ -149,10 +149,7 @@ export function encodeFont(name: string, letters: readonly Letter[]): Buffer {
     ],
     ["hmtx", words(...glyphs.flatMap(({ box, width }) => [width, box.left]))],
     ["loca", longs(...starts)],
-    [
-      "maxp",
-      words(1, 0, glyphs.length, 4 * Math.max(...boxes), Math.max(...boxes), 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0),
-    ],
+    ["maxp", words(1, 0, glyphs.length, 4 * mostBoxes, mostBoxes, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0)],
     ["name", nameTable(name)],
     ["post", Buffer.concat([longs(0x30000, 0), words(-100, 50), longs(0, 0, 0, 0, 0)])],
   ];
