@@ -40,7 +40,8 @@ export class Carving {
   }
 
   /** Gives each visible cell of the lightest tone the one that fits its place, and a darker one in grooves. The tones go
-   * from light to dark, and `shade` tells from 0 to 1 how dark a place is. What is `bright` makes no groove dark. */
+   * from light to dark, and `shade` tells from 0 to 1 how dark a place is. Cells with a `bright` filling don't count as
+   * walls of a groove. */
   light(tones: readonly Filling[], shade: (...at: Place) => number, bright: readonly Filling[]): void {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
