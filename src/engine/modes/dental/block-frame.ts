@@ -2,8 +2,9 @@
 import { Box3, MathUtils, type PerspectiveCamera, Vector3 } from "three";
 import type { LevelDef } from "../../level/level-def";
 
-/** How much of what the lens alone would show there is in a window, and how far below its top the tooth's middle is, as
- * a share of its height. An upright phone shows a good part of the teeth beside it, too. */
+/** `size` says how much a window shows, as a share of what the lens alone would show, and `top` how far the tooth's
+ * middle is below the window's top, as a share of its height. An upright phone shows a good part of the teeth beside it,
+ * too. */
 const FRAMES = { wide: { size: 1.08, top: 0.445 }, narrow: { size: 1.25, top: 0.49 } } as const;
 const NARROW = 0.8;
 
