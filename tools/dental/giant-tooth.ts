@@ -88,7 +88,7 @@ const RIGHT: Molar = {
     { x: -4.4, z: -4, radius: 6.4, height: 10.4 },
     { x: 4.6, z: -4, radius: 6.4, height: 8.8 },
   ],
-  grooves: [{ x: 2.7, fork: 9, ends: [-0.4] }],
+  grooves: [{ x: 2.4, fork: 9, ends: [0] }],
   turn: -0.12,
 };
 
@@ -249,21 +249,21 @@ const TARTAR = { group: "tartaro", skin: "tooth_tartar", on: true } as const;
 const FOOD = "comida";
 
 const SPOTS: readonly Spot[] = [
-  { ...STAIN, at: [-5.6, 14.6, 9], radius: 2.3 },
+  { ...STAIN, at: [-5, 15, 9], radius: 2.3 },
   { ...STAIN, at: [6.5, 21, 3], radius: 1.9 },
-  { ...CARIES, at: [-4, 8.8, 10], radius: 3.1 },
+  { ...CARIES, at: [-3.5, 9, 10], radius: 3.3 },
   { ...CARIES, at: [-6.5, 22, 0.5], radius: 2 },
   { ...PLAQUE, at: [7.8, 12.7, 10], radius: 3.7 },
   { ...PLAQUE, at: [-13, 11, 3.6], radius: 1.7 },
   { ...TARTAR, at: [-9.6, 7.4, 8], radius: 2.4 },
-  { ...TARTAR, at: [8.2, 6.2, 9], radius: 2.6 },
+  { ...TARTAR, at: [8.3, 6.3, 9], radius: 2.6 },
   { group: FOOD, skin: "tooth_food_3", at: [0.5, 14, -0.5], radius: 1.3, on: true },
 ];
 
 /** Pieces of food that hang over the tooth's front: a leaf and a slice of carrot. */
 const PIECES: readonly { readonly skin: string; readonly at: Place }[] = [
   { skin: "tooth_food_2", at: [-11, 19, 6] },
-  { skin: "tooth_food", at: [2, 7, 11] },
+  { skin: "tooth_food", at: [2.5, 7, 11] },
 ];
 
 function soil(carving: Carving): void {
@@ -296,10 +296,8 @@ function hang(carving: Carving, { at, skin }: (typeof PIECES)[number]): void {
     });
   for (const [x, y, front] of places) {
     const besides = places.filter((other) => Math.abs(other[0] - x) + Math.abs(other[1] - y) === 1);
-    const back = Math.min(front, ...besides.map((other) => other[2] + 1));
-    for (const place of placesIn([x, y, back], [x, y, front])) {
-      if (!carving.get(...place)) carving.put(...place, { skin, group: FOOD });
-    }
+    const ahead = Math.max(front, ...besides.map((other) => other[2] - 1));
+    for (const place of placesIn([x, y, front], [x, y, ahead])) carving.put(...place, { skin, group: FOOD });
   }
 }
 

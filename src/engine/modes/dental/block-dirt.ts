@@ -72,6 +72,9 @@ const CORE = 3.6;
 /** A grain of raised dirt stays if at least this share of what is round its outer corner is solid. */
 const ROUND = 0.48;
 
+/** A grain is drawn a little larger than half a block, else the enamel shows through where two grains meet. */
+const GRAIN = 0.503;
+
 const AIR = 0;
 const CLEAN = 1;
 const DIRT = 2;
@@ -292,7 +295,7 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
     if (!color) return;
     for (const [face, way] of this.sides.entries()) {
       if (this.grains[grain + way] !== AIR) continue;
-      this.faces.add(face, x, y, z, 0.5, 0.5, 0.5);
+      this.faces.add(face, x, y, z, GRAIN, GRAIN, GRAIN);
       this.faces.color(color.r, color.g, color.b);
     }
   }

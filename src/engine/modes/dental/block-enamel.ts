@@ -154,12 +154,15 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
       const part = this.world.get(x + dx, y + dy, z + dz);
       return part?.skin === GROOVE && this.isSeen(part);
     };
-    if (face === TOP) return right < 0 && (isPart(0, 0, 1) || isPart(0, 0, -1));
+    // Whoever stands before the teeth sees the outer half of a block that lies a little back.
+    const outer = x > 0 ? 1 : -1;
+    if (face === TOP)
+      return right * outer > 0 && [-1, 0, 1].some((dy) => isPart(0, dy, 1) || isPart(0, dy, -1));
     if (face !== FRONT) return false;
     const leads = (dx: number, dy: number) => [-1, 0, 1].some((dz) => isPart(dx, dy, dz));
     const [across, rise] = [Math.sign(right), Math.sign(up)];
     const reachesTop = rise > 0 && !this.world.get(x, y + 1, z);
-    if (across < 0 && (leads(0, rise) || reachesTop)) return true;
+    if (across === outer && (leads(0, rise) || reachesTop)) return true;
     return leads(across, rise) || (rise < 0 && leads(across, 0));
   }
 }
