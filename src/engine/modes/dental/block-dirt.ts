@@ -72,9 +72,6 @@ const CORE = 3.6;
 /** A grain of raised dirt stays if at least this share of what is round its outer corner is solid. */
 const ROUND = 0.48;
 
-/** A grain is drawn a little larger than half a block, else the enamel shows through where two grains meet. */
-const GRAIN = 0.503;
-
 const AIR = 0;
 const CLEAN = 1;
 const DIRT = 2;
@@ -121,7 +118,10 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
     private readonly terrain: Object3D,
     private readonly enamel: BlockEnamel,
   ) {
-    super(new BufferGeometry(), mergedVoxelMaterial);
+    super(new BufferGeometry(), mergedVoxelMaterial.clone());
+    // Faces that are seen almost from their edge have no exact depth, and the tooth would show through them.
+    this.material.polygonOffset = true;
+    this.material.polygonOffsetFactor = this.material.polygonOffsetUnits = -1;
     this.dirt = world.blocks.filter(({ group }) => group !== undefined);
     const box = new Box3().setFromPoints(this.dirt.map(({ x, y, z }) => new Vector3(x, y, z)));
     this.corner = box.expandByScalar(2).min;
@@ -163,6 +163,7 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
   override dispose(): void {
     this.removeFromParent();
     this.geometry.dispose();
+    this.material.dispose();
   }
 
   private hasChanged(): boolean {
@@ -295,7 +296,7 @@ export class BlockDirt extends Mesh<BufferGeometry, Material> {
     if (!color) return;
     for (const [face, way] of this.sides.entries()) {
       if (this.grains[grain + way] !== AIR) continue;
-      this.faces.add(face, x, y, z, GRAIN, GRAIN, GRAIN);
+      this.faces.add(face, x, y, z, 0.5, 0.5, 0.5);
       this.faces.color(color.r, color.g, color.b);
     }
   }

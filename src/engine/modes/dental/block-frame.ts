@@ -20,7 +20,8 @@ export function toothMiddle({ blocks, start }: LevelDef): Vector3 {
   return box.isEmpty() ? new Vector3(...start.pos) : box.getCenter(new Vector3());
 }
 
-/** Moves the picture up or down so that a tooth stays at its height while the camera turns about the tool's place of rest. */
+/** Moves the picture up or down so that a tooth stays at its height in the window, while the camera turns about the place
+ * where the tool rests. */
 export function frameTooth(camera: PerspectiveCamera, middle: Vector3): void {
   const { aspect, fov, view } = camera;
   const { size, top } = FRAMES[aspect < NARROW ? "narrow" : "wide"];
