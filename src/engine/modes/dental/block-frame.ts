@@ -25,6 +25,8 @@ export function toothMiddle({ blocks, start }: LevelDef): Vector3 {
 export function frameTooth(camera: PerspectiveCamera, middle: Vector3): void {
   const { aspect, fov, view } = camera;
   const { size, top } = FRAMES[aspect < NARROW ? "narrow" : "wide"];
+  // The camera has moved in this frame, and its matrices follow only when the picture is drawn.
+  camera.updateMatrixWorld();
   seen.copy(middle).applyMatrix4(camera.matrixWorldInverse);
   seen.divideScalar(-2 * seen.z * Math.tan(MathUtils.degToRad(fov) / 2));
   const y = 0.5 - seen.y - size * top;
