@@ -47,7 +47,7 @@ export class Carving {
     for (const key of this.surface) {
       const { at, filling } = this.cells.get(key)!;
       if (filling !== tones[0]) continue;
-      const dark = shade(...at) + 4.5 * Math.max(0, this.depth(at, bright) - 0.61);
+      const dark = shade(...at) + 4.5 * Math.max(0, this.depth(at, bright) - 0.66);
       this.put(...at, tones[Math.floor(clamp(dark, 0, 0.999) * tones.length)]);
     }
   }

@@ -30,13 +30,13 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
 /** Half the width and half the depth of the giant at some heights: the neck in the gum, and the crown's round belly. */
 const GIRTH: readonly (readonly [height: number, width: number, depth: number])[] = [
   [-3, 9.6, 7.4],
-  [1, 10.8, 8.2],
-  [4, 11.6, 9],
-  [8, 12.2, 10],
-  [12, 12.5, 10.8],
-  [16, 12.5, 10.4],
-  [19, 11.6, 9],
-  [22, 9.8, 7],
+  [1, 10.2, 8.2],
+  [4, 11, 9],
+  [8, 12.3, 10],
+  [12, 12.9, 10.8],
+  [15, 12.4, 10.5],
+  [18, 11.2, 9.4],
+  [22, 8.8, 7],
   [25, 8, 6],
 ];
 /** The height of the chewing surface between its cusps. */
@@ -63,7 +63,7 @@ interface Molar {
 
 const GIANT: Molar = {
   cusps: [
-    { x: -6.6, z: 4.4, radius: 7.9, height: 8.6 },
+    { x: -6.2, z: 4.4, radius: 7.4, height: 8.6 },
     { x: 6.8, z: 4.4, radius: 7.9, height: 7.9 },
     { x: -5, z: -5.6, radius: 6.2, height: 10.2 },
     { x: 5.4, z: -5.6, radius: 6.2, height: 9.6 },
@@ -135,6 +135,19 @@ function shade(x: number, y: number, z: number): number {
   return clamp(least + 0.72 * (1 - lit) - gleam, 0, 0.85);
 }
 
+/** The small gleams on the giant's front cusps. */
+const GLEAMS = [
+  [-6, 19.5],
+  [3, 18.5],
+] as const;
+
+/** The giant is darker towards its left edge and its gum, too. */
+function giantShade(x: number, y: number, z: number): number {
+  if (z > 0 && GLEAMS.some(([right, up]) => Math.hypot(x - right, y - up) < 1.2)) return 0;
+  const edge = 0.4 * smoothstep(7.5, 13, -x) + 0.12 * smoothstep(10, 4, y);
+  return clamp(shade(x, y, z) + edge, 0.16, 0.8);
+}
+
 /** Here the gum begins to rise into the cheeks. */
 const CHEEK = 38;
 
@@ -162,8 +175,8 @@ const COLLAR = 1.24;
 /** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
 function gumEdge(x: number, z: number): number {
   const [aside] = fromTooth(x, 0, z).at;
-  const rise = 3.7 - 1.7 * smoothstep(13, 20, Math.abs(x));
-  return 2.7 + rise * Math.min(1.1, Math.abs(aside) / 12) ** 1.5;
+  const low = 4.6 - 1.9 * smoothstep(13, 20, Math.abs(x));
+  return low + 2.8 * Math.min(1.1, Math.abs(aside) / 12) ** 2;
 }
 
 /** The gum is round towards the lip. At both ends it becomes the cheeks. */
@@ -250,20 +263,20 @@ const FOOD = "comida";
 
 const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [-5, 15, 9], radius: 2.3 },
-  { ...STAIN, at: [6.5, 21, 3], radius: 1.9 },
-  { ...CARIES, at: [-3.5, 9, 10], radius: 3.3 },
+  { ...STAIN, at: [6, 21, 2], radius: 1.9 },
+  { ...CARIES, at: [-3.5, 9.5, 10], radius: 3.3 },
   { ...CARIES, at: [-6.5, 22, 0.5], radius: 2 },
-  { ...PLAQUE, at: [7.8, 12.7, 10], radius: 3.7 },
-  { ...PLAQUE, at: [-13, 11, 3.6], radius: 1.7 },
-  { ...TARTAR, at: [-9.6, 7.4, 8], radius: 2.4 },
-  { ...TARTAR, at: [8.3, 6.3, 9], radius: 2.6 },
+  { ...PLAQUE, at: [7.5, 11.5, 10], radius: 3.3 },
+  { ...PLAQUE, at: [-13, 13, 3.6], radius: 1.7 },
+  { ...TARTAR, at: [-9.6, 9.4, 8], radius: 2.4 },
+  { ...TARTAR, at: [7.5, 17.8, 8], radius: 2.4 },
   { group: FOOD, skin: "tooth_food_3", at: [0.5, 14, -0.5], radius: 1.3, on: true },
 ];
 
 /** Pieces of food that hang over the tooth's front: a leaf and a slice of carrot. */
 const PIECES: readonly { readonly skin: string; readonly at: Place }[] = [
   { skin: "tooth_food_2", at: [-11, 19, 6] },
-  { skin: "tooth_food", at: [2.5, 7, 11] },
+  { skin: "tooth_food", at: [3.5, 7.5, 11] },
 ];
 
 function soil(carving: Carving): void {
@@ -321,7 +334,7 @@ function isHole(carving: Carving, x: number, y: number, z: number): boolean {
 export function giantTooth(): BlockEntry[] {
   const carving = carveMouth();
   soil(carving);
-  carving.light(ENAMELS, (...at) => (isHole(carving, ...at) ? 0.9 : shade(...at)), GUM);
+  carving.light(ENAMELS, (...at) => (isHole(carving, ...at) ? 0.9 : giantShade(...at)), GUM);
   return carving.boxes();
 }
 

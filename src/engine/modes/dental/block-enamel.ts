@@ -9,6 +9,8 @@ import type { Block, World } from "../../world/world";
 const TONE = /^(tooth_enamel|tooth_far)(?:_(\d))?$/;
 const GROOVE = "tooth_groove";
 const GUM = /^tooth_(gum|jaw)/;
+/** The tone at the bottom of a drilled hole, which darkens nothing beside it. */
+const HOLE = 7;
 /** The gum throws a thin shadow of this tone on the teeth. */
 const CONTACT = "tooth_jaw_2";
 /** How far the finer picture lies before the blocks' own. */
@@ -86,6 +88,7 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
    * any tooth. */
   colorAt(x: number, y: number, z: number): Color | null {
     const [bx, by, bz] = [Math.round(x), Math.round(y), Math.round(z)];
+    const inHole = this.tones[this.surface[this.indexOf(bx, by, bz)] ?? 0]?.number === HOLE;
     let name = "";
     let sum = 0;
     let weights = 0;
@@ -93,7 +96,7 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
       for (let j = by - 1; j <= by + 1; j++) {
         for (let k = bz - 1; k <= bz + 1; k++) {
           const tone = this.tones[this.surface[this.indexOf(i, j, k)] ?? 0];
-          if (!tone) continue;
+          if (!tone || (tone.number === HOLE && !inHole)) continue;
           const weight =
             WEIGHTS[4 * Math.abs(i - x)] * WEIGHTS[4 * Math.abs(j - y)] * WEIGHTS[4 * Math.abs(k - z)];
           name = tone.name;
@@ -105,6 +108,13 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
     if (!name) return null;
     const number = Math.round(sum / weights);
     return tileColor(number === 1 ? name : `${name}_${number}`);
+  }
+
+  /** Gives the enamel's colour on a face. A narrow step has that of the wall behind it, so that no line shows there. */
+  private faceColor(block: Block, face: number, x: number, y: number, z: number): Color | null {
+    const behind = face === TOP && this.world.get(block.x, block.y + 1, block.z - 1);
+    if (behind && isEnamel(behind)) return this.colorAt(x, block.y + 0.75, block.z - 0.75);
+    return this.colorAt(x, y, z);
   }
 
   private indexOf(x: number, y: number, z: number): number {
@@ -127,25 +137,41 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
     for (const face of FACES) {
       if (!this.isFree(block, face)) continue;
       const [nx, ny, nz] = FACE_NORMALS[face];
+      const open = !this.world.get(block.x + nx, block.y + ny, block.z + nz);
       for (const [right, up, out] of GRAINS) {
         if (right * nx + up * ny + out * nz < 0) continue;
         const [x, y, z] = [block.x + right, block.y + up, block.z + out];
         const grooved = block.skin === GROOVE && this.isGroove(block, face, right, up);
-        const shaded = face !== TOP && this.touchesGum(block, face, right, up);
-        const color = shaded ? tileColor(CONTACT) : grooved ? tileColor(GROOVE) : this.colorAt(x, y, z);
+        const gum = face === TOP ? null : this.gumAt(block, face, right, up);
+        const skin = gum ?? (grooved ? GROOVE : null);
+        const color = skin ? tileColor(skin) : this.faceColor(block, face, x, y, z);
         if (!color) continue;
-        faces.add(face, x + BEFORE * nx, y + BEFORE * ny, z + BEFORE * nz, 0.5, 0.5, 0.5);
+        // Where two faces of the block meet, both reach a little farther, so that the block doesn't show between them.
+        const [dx, dy, dz] = [right, up, out].map((way, axis) => {
+          const side = 2 * axis + (way > 0 ? 0 : 1);
+          return side === face || (open && this.isFree(block, side)) ? Math.sign(way) * BEFORE : 0;
+        });
+        const [width, height, depth] = [dx, dy, dz].map((more) => 0.5 + Math.abs(more));
+        faces.add(face, x + dx / 2, y + dy / 2, z + dz / 2, width, height, depth);
         faces.color(color.r, color.g, color.b);
       }
     }
   }
 
-  /** Tells whether the gum that covers a tooth ends right beside a grain of this face. */
-  private touchesGum({ x, y, z }: Block, face: number, right: number, up: number): boolean {
+  /** Gives the skin of the gum's thin shadow for a grain of this face right above or beside the gum, or null elsewhere.
+   * Where the gum's edge rises by a block, the gum itself covers the lower half of the block before, so that the edge rises
+   * in smaller steps. */
+  private gumAt({ x, y, z }: Block, face: number, right: number, up: number): string | null {
     const [nx, , nz] = FACE_NORMALS[face];
-    const isGum = (dx: number, dy: number) =>
-      GUM.test(this.world.get(x + nx + dx, y + dy, z + nz)?.skin ?? "");
-    return (up < 0 && isGum(0, -1)) || (face === FRONT && isGum(Math.sign(right), 0));
+    const gum = (dx: number, dy: number) => {
+      const skin = this.world.get(x + nx + dx, y + dy, z + nz)?.skin ?? "";
+      return GUM.test(skin) ? skin : null;
+    };
+    const below = gum(0, -1);
+    if (face !== FRONT) return below && up < 0 ? CONTACT : null;
+    const aside = gum(-1, 0) ?? gum(1, 0);
+    if (below && aside) return up < 0 ? aside : CONTACT;
+    return (below && up < 0) || gum(Math.sign(right), 0) ? CONTACT : null;
   }
 
   /** A groove is a thin line on the tooth's front and top, from each of its blocks to the next. */

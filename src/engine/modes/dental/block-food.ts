@@ -3,7 +3,7 @@
 /** Tells how far inside a piece's outline a place is. It is given from the piece's middle, and all are in blocks. */
 export type Outline = (right: number, up: number) => number;
 
-const CARROT = 2.6;
+const CARROT = 2.1;
 export const LEAF = { length: 4.4, width: 2.1, lean: -0.7 };
 
 export const FOOD_OUTLINES: Readonly<Partial<Record<string, Outline>>> = {
