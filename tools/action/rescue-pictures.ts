@@ -2,7 +2,7 @@
 import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
-import { houseWindow } from "./house-walls";
+import { houseWall, houseWindow, ivyWall } from "./house-walls";
 import { arrowIcon, mouseIcon } from "./icons";
 import {
   bubble,
@@ -41,6 +41,7 @@ export const RESCUE_PICTURES: Drawings = {
   rc_bolha: bubble,
   rc_croco: crocodile,
   rc_fachada: houseWindow,
+  rc_hera: ivyWall,
   rc_janela: nightWindow,
   rc_lustre: lamp,
   rc_mantimentos: larder,
@@ -53,6 +54,7 @@ export const RESCUE_PICTURES: Drawings = {
   rc_relogio: clock,
   rc_seta: arrowIcon,
   rc_tachinhas: drawingPins,
+  rc_tijolo: houseWall,
   rc_toca: () => new Picture(64, 48).put(burrow(false)).put(burrow(true), 32),
   rc_vaso: vase,
   rc_xicara: cup,

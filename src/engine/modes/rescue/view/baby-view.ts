@@ -20,7 +20,9 @@ const PLAIN = "#ffffff";
 /** Colour in which waiting flat babies flash now and then, so that players find them. */
 const GLINT = "#fff6c0";
 /** How high above the feet of a waiting baby made of blocks its star hangs. */
-const STAR_HEIGHT = 0.72;
+const STAR_HEIGHT = 1;
+/** How much larger the head of a baby made of blocks is than a grown mouse's. */
+const HEAD = 1.5;
 
 export function makeBabyView(stage: Stage, baby: RescueBaby): Actor {
   return stage.visual === "blocos" ? new BlockBaby(stage, baby) : new FlatBaby(stage, baby);
@@ -78,7 +80,9 @@ class BlockBaby implements Actor {
     private readonly baby: RescueBaby,
   ) {
     this.figure = new SideFigure(stage, "rato", 0.5);
-    this.figure.char.tint(BABY_TINTS[baby.colour] ?? PLAIN);
+    this.figure.tint(BABY_TINTS[baby.colour] ?? BABY_TINTS.cinza);
+    this.figure.openEyes();
+    this.figure.bone("neck").scale.setScalar(HEAD);
     // The disc below the baby is its shadow. Real shadows of a whole line would add a hundred drawing calls.
     this.figure.char.root.traverse((part) => {
       part.castShadow = false;
@@ -94,7 +98,7 @@ class BlockBaby implements Actor {
     motion.update(dt);
     if (state === "loose" && !body.grounded) figure.char.pose("run", 5);
     else figure.char.play(motion.running ? "run" : "idle");
-    figure.update(dt, 1.4, face);
+    figure.update(dt, 1.4, face, state === "wait");
     figure.place(motion.x, motion.y, 0.15, state !== "saved");
     this.shadow.place(motion.x, motion.y, state !== "enter" && state !== "saved");
     this.twinkle(now);

@@ -1,8 +1,8 @@
 // Draws the hero, as a flat figure or, in the block world, as a voxel one.
-import { BoxGeometry, type BufferGeometry, Color, Mesh, MeshLambertMaterial } from "three";
+import { BoxGeometry, Color, Mesh, MeshLambertMaterial } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
-import { charShape } from "../../../kit/figures/char-shape";
 import type { RescueState } from "../rules/state";
+import { drawLine } from "./figure-line";
 import { makeGlow, paintGlow } from "./glow";
 import { GroundShadow } from "./ground-shadow";
 import { SideFigure } from "./side-figure";
@@ -12,8 +12,14 @@ import { type Actor, blinksOff, type Stage } from "./stage";
 const DEFAULT_HERO = "rato";
 /** Factors that make the voxel hero's colours lighter, so that he stands out from grass and bricks, cats and
  * babies. */
-const BRIGHTER = new Color(1.45, 1.38, 1.3);
-const SCARF_COLOUR = "#e0303a";
+const BRIGHTER = new Color(1.85, 1.8, 1.6);
+/** The red scarf that the flat hero wears too. Its sizes are those of the figure's torso. */
+const SCARF = mergeGeometries([
+  new BoxGeometry(8.4, 2.2, 6.6).translate(0, 4.3, 0.2),
+  new BoxGeometry(2.6, 3.8, 1).translate(1.6, 1.8, 3),
+]);
+/** Like the figure, the scarf has some light of its own. */
+const SCARF_COLOURS = { color: "#e0303a", emissive: "#70101a" };
 /** The light round the flat hero, by which he is found at once before the dark wallpaper. */
 const HALO = { colour: "#ffb45a", strength: 0.55, size: 4.2 };
 /** Share of a frame below the figure's feet. */
@@ -81,16 +87,18 @@ class FlatHero implements Actor {
 class BlockHero implements Actor {
   private readonly figure: SideFigure;
   private readonly shadow: GroundShadow;
-  private readonly scarf = makeScarf();
+  private readonly scarf = new Mesh(SCARF, new MeshLambertMaterial(SCARF_COLOURS));
+  private readonly scarfLine: ReturnType<typeof drawLine>;
 
   constructor(
     private readonly stage: Stage,
     sheet: string,
   ) {
     this.figure = new SideFigure(stage, sheet, 1);
-    const { skin } = this.figure.char;
-    this.figure.char.tint(BRIGHTER);
-    skin.skeleton.bones[charShape(sheet).joints.findIndex(({ name }) => name === "torso")].add(this.scarf);
+    this.figure.tint(BRIGHTER);
+    this.figure.openEyes();
+    this.figure.bone("torso").add(this.scarf);
+    this.scarfLine = drawLine(this.scarf);
     this.shadow = new GroundShadow(stage, 0.32);
   }
 
@@ -111,14 +119,7 @@ class BlockHero implements Actor {
   dispose(): void {
     this.figure.dispose();
     this.shadow.dispose();
-    this.scarf.geometry.dispose();
     this.scarf.material.dispose();
+    this.scarfLine.material.dispose();
   }
-}
-
-/** Makes the red scarf that the flat hero wears too. Its sizes are those of the figure's torso. */
-function makeScarf(): Mesh<BufferGeometry, MeshLambertMaterial> {
-  const collar = new BoxGeometry(7.2, 1.7, 5.4).translate(0, 4.7, 0);
-  const end = new BoxGeometry(1.9, 3.6, 0.8).translate(1.3, 2.6, 2.6);
-  return new Mesh(mergeGeometries([collar, end]), new MeshLambertMaterial({ color: SCARF_COLOUR }));
 }

@@ -3,13 +3,13 @@ import { MathUtils, PerspectiveCamera } from "three";
 import { clamp, damp } from "../../../core/maths";
 import type { RescueState } from "../rules/state";
 
-/** How far ahead of the hero the camera looks, in blocks. A narrow window would otherwise show as much of the way that
- * he has come as of the one before him. */
-const AHEAD = { wide: 1.2, upright: 1.9 };
+/** How far ahead of the hero the camera looks, in blocks. */
+const AHEAD = 1.2;
 const TITLE_PAN = 1.2;
 /** Room between the buttons and the feet of whoever must not be hidden, in blocks. */
 const GAP = 0.1;
-/** The same for the ground of an upright window, which has height to spare. */
+/** The same for the ground of a flat level in an upright window, which has height to spare. In the block world only
+ * pits are as low as the ground. */
 const UPRIGHT_GAP = 0.6;
 /** How far the next shelf is below the hero's, in blocks. */
 const SHELF_BELOW = 3;
@@ -81,7 +81,7 @@ export class SideCamera {
 
   follow(dt: number): void {
     const { face, grid, hero } = this.state;
-    const wanted = hero.seenX + (this.upright ? AHEAD.upright : AHEAD.wide) * face;
+    const wanted = hero.seenX + AHEAD * face;
     this.x = Math.abs(wanted - this.x) > grid.width / 2 ? wanted : damp(this.x, wanted, 5, dt);
   }
 
@@ -113,8 +113,8 @@ export class SideCamera {
 
   /** How far the ground must rise above the buttons, so that beings on it aren't covered. */
   private lift(): number {
-    const { covered, floor, ground, upright, viewH } = this;
-    const gap = upright ? UPRIGHT_GAP : GAP;
+    const { covered, elevation, floor, ground, upright, viewH } = this;
+    const gap = upright && elevation === 0 ? UPRIGHT_GAP : GAP;
     return covered.bottom > 0 ? Math.max(0, covered.bottom * viewH + gap - (ground - floor)) : 0;
   }
 

@@ -1,18 +1,40 @@
 // A voxel animal seen from the side. It looks along the level, a little towards the camera, and turns round quickly.
+import {
+  type Bone,
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  Mesh,
+  MeshBasicMaterial,
+  type MeshLambertMaterial,
+  type SkinnedMesh,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { damp } from "../../../core/maths";
 import { BlockChar } from "../../../kit/figures/block-char";
+import type { JointName } from "../../../kit/figures/char-builder";
+import { charShape } from "../../../kit/figures/char-shape";
+import { drawLine } from "./figure-line";
 import type { Stage } from "./stage";
 
 const SIDE_YAW = Math.PI / 2 - 0.5;
 /** A figure that rests looks further towards the camera, so that its face is seen. */
 const REST_YAW = SIDE_YAW - 0.5;
+/** How much of a figure's colour needs no sun, which stands behind the figures and leaves their faces dark. */
+const OWN_LIGHT = 0.55;
+const PLAIN = new Color(1, 1, 1);
 const TURN_RATE = 18;
 /** How much nearer to the camera the figure stands. It is more than a wall's edge reaches out before somebody who
  * leans on the wall. */
 const NEARER = 1.1;
+/** All figures share their eyes. Their sizes are those of a mouse's head. */
+const EYES = mergeGeometries([-1.7, 1.7].map((x) => new BoxGeometry(1.5, 2.5, 0.3).translate(x, 3.4, 3.05)));
+const EYE_INK = new MeshBasicMaterial({ color: "#1a1214" });
 
 export class SideFigure {
   readonly char: BlockChar;
+  private readonly line: ReturnType<typeof drawLine>;
+  private readonly material: MeshLambertMaterial;
   private yaw = 0;
 
   constructor(
@@ -21,10 +43,30 @@ export class SideFigure {
     height: number,
   ) {
     this.char = new BlockChar(sheet, height);
-    this.char.drawOutline();
+    const body = this.char.skin.body as SkinnedMesh<BufferGeometry, MeshLambertMaterial>;
+    this.line = drawLine(body);
+    this.material = body.material;
+    this.material.emissiveMap = this.material.map;
+    this.tint(PLAIN);
     // The disc below the figure is its shadow. The sun's shadow would fall beside its feet.
     this.char.skin.body.castShadow = false;
     stage.root.add(this.char.root);
+  }
+
+  /** Multiplies all colours of the figure. */
+  tint(colour: Color): void {
+    this.material.color.copy(colour).multiplyScalar(1 - OWN_LIGHT);
+    this.material.emissive.copy(colour).multiplyScalar(OWN_LIGHT);
+  }
+
+  /** Gives the figure large dark eyes, which are seen from afar. */
+  openEyes(): void {
+    this.bone("neck").add(new Mesh(EYES, EYE_INK));
+  }
+
+  bone(joint: JointName): Bone {
+    const { sheet, skin } = this.char;
+    return skin.skeleton.bones[charShape(sheet).joints.findIndex(({ name }) => name === joint)];
   }
 
   update(dt: number, speed: number, side: number, resting = false): void {
@@ -48,5 +90,6 @@ export class SideFigure {
 
   dispose(): void {
     this.char.dispose();
+    this.line.material.dispose();
   }
 }
