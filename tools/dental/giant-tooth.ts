@@ -266,7 +266,7 @@ const SPOTS: readonly Spot[] = [
   { ...STAIN, at: [6, 21, 2], radius: 1.9 },
   { ...CARIES, at: [-3.5, 9.5, 10], radius: 3.3 },
   { ...CARIES, at: [-6.5, 22, 0.5], radius: 2 },
-  { ...PLAQUE, at: [7.5, 11.5, 10], radius: 3.3 },
+  { ...PLAQUE, at: [8, 11.5, 10], radius: 3 },
   { ...PLAQUE, at: [-13, 13, 3.6], radius: 1.7 },
   { ...TARTAR, at: [-9.6, 9.4, 8], radius: 2.4 },
   { ...TARTAR, at: [7.5, 17.8, 8], radius: 2.4 },
