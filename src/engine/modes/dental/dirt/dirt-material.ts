@@ -74,16 +74,26 @@ const patch = (value: string, color: string, least = 0.4) => /* glsl */ `
     * mix(1.0, 0.84, smoothstep(0.5 - pixel, 0.5 + pixel, inside)), m);
 `;
 
-/** The same for a cartoon. The tongue's coating is thin, and lies in one patch with a scalloped edge that shrinks. */
+/** The same for a cartoon. A stain is ragged, dark at its rim and lighter in places. The tongue's coating lies in small
+ * dots, which run together where it is thick. */
 const DRAWN_ROWS = [
   patch("vDirtA.x", "vec3(0.95, 0.74, 0.25)", 0.3),
-  patch("vDirtA.z", "vec3(0.42, 0.2, 0.075)"),
+  /* glsl */ `
+  if (vDirtA.z > 0.0) {
+    inside = 1.2 * vDirtA.z - max(0.2, 2.4 * mix(n, b, 0.6) - 0.73);
+    pixel = max(fwidth(inside), 0.01);
+    m = smoothstep(-pixel, pixel, inside);
+    float pale = dirtNoise(0.9 * p + 3.0) - 0.5;
+    c = mix(c, mix(vec3(0.13, 0.05, 0.02),
+      mix(vec3(0.4, 0.19, 0.07), vec3(0.6, 0.35, 0.15), smoothstep(-0.05, 0.05, pale)),
+      smoothstep(0.28 - pixel, 0.28 + pixel, inside)), m);
+  }
+`,
   /* glsl */ `
   if (vDirtA.w > 0.0) {
-    inside = 1.2 * vDirtA.w - 0.12 - 0.7 * dirtSpot(2.4 * vDirtAt.xz);
+    inside = 1.2 * vDirtA.w - 0.12 - 1.3 * dirtSpot(6.0 * vDirtAt.xz);
     pixel = max(fwidth(inside), 0.01);
-    m = 0.55 * smoothstep(-pixel, pixel, inside) + 0.3 * smoothstep(0.16 - pixel, 0.16 + pixel, inside);
-    c = mix(c, vec3(0.62, 0.6, 0.38), m);
+    c = mix(c, vec3(0.9, 0.62, 0.5), 0.75 * smoothstep(-pixel, pixel, inside));
   }
 `,
   patch("vDirtA.y", "vec3(0.62, 0.44, 0.2)"),

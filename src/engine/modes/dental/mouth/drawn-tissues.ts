@@ -12,10 +12,10 @@ const GUM = /* glsl */ `
 `;
 
 /** Gives a tooth one cool band of shade, towards the gum and on the side that lies away from the light, and a
- * highlight. The lamps don't count, since they are as bright as a flat white needs. The gum on the tooth has the colour
- * that they give the gum beside it. A back tooth's chewing surface is light, and has a cross of grooves. `vToothAt` runs
- * from -1 to 1 across the tooth, and from 0 at the root to 1 at the biting edge; `vChewing` from -1 to 1 along and across
- * the chewing surface. */
+ * highlight, which dirt covers. The lamps don't count, since they are as bright as a flat white needs. The gum on the
+ * tooth has the colour that they give the gum beside it. A back tooth's chewing surface is light, and has a cross of
+ * grooves. `vToothAt` runs from -1 to 1 across the tooth, and from 0 at the root to 1 at the biting edge; `vChewing`
+ * from -1 to 1 along and across the chewing surface. */
 const TOOTH = /* glsl */ `
   float toothLight = dot(normal, normalize((viewMatrix * vec4(-0.5, 0.35, 0.8, 0.0)).xyz))
     - 0.55 * smoothstep(0.5, 0.05, vToothAt.y);
@@ -23,7 +23,8 @@ const TOOTH = /* glsl */ `
   toothLight = smoothstep(0.46 - toothPixel, 0.46 + toothPixel, toothLight);
   outgoingLight = diffuseColor.rgb * mix(vec3(0.74, 0.7, 0.86), vec3(1.0), toothLight);
   float toothShine = length((vToothAt - vec2(-0.42, 0.66)) / vec2(0.2, 0.07));
-  toothShine = smoothstep(1.1, 0.9, toothShine) * smoothstep(0.55, 0.65, normal.z);
+  toothShine = smoothstep(1.1, 0.9, toothShine) * smoothstep(0.55, 0.65, normal.z)
+    * smoothstep(0.25, 0.45, diffuseColor.b);
   outgoingLight = mix(outgoingLight, vec3(1.0), 0.9 * toothLight * toothShine);
   float toothTop = smoothstep(0.8, 0.74, length(vChewing)) * smoothstep(0.7, 0.75, vToothAt.y);
   vec2 fromGroove = abs(vChewing);

@@ -137,7 +137,7 @@ const DRAWN_EYES = /* glsl */ `
     tone = mix(tone, vec3(0.02, 0.01, 0.03), smoothstep(0.4, 0.36, length(gaze)));
     tone = mix(tone, vec3(1.0), smoothstep(0.23, 0.19, length(gaze - vec2(-0.2, 0.28))));
     tone = mix(tone, vec3(1.0), smoothstep(0.12, 0.08, length(gaze - vec2(0.22, -0.24))));
-    float lid = q.y - 0.65 + 0.26 * q.x * q.x;
+    float lid = q.y - 0.84 + 0.36 * q.x * q.x;
     tone = mix(tone, line, smoothstep(-0.08, -0.04, lid));
     tone = mix(tone, diffuseColor.rgb * ${SHADE}, smoothstep(0.02, 0.06, lid));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(1.16, 1.1, ball));
@@ -153,8 +153,9 @@ const DRAWN_EYES = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
-    float brow = abs(q.y - 1.48 - 0.3 * faceMarks.y + 0.3 * q.x * q.x + 0.14 * side * q.x) - 0.13 * faceMarks.w * (1.0 - 0.5 * abs(q.x));
-    diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
+    float brow = abs(q.y - 1.49 - 0.38 * faceMarks.y + 0.52 * q.x * q.x + 0.13 * side * q.x)
+      - 0.13 * faceMarks.w * sqrt(max(0.0, 1.0 - 1.25 * q.x * q.x));
+    diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.89));
   }
 `;
 /** Leaves of the head's outline only what lies at its edge. At the hair it is dark hair, since more hair lies behind. */

@@ -28,7 +28,7 @@ const HEAD = {
    * a little to the right, since messages stand at its left. */
   low: {
     closed: new Vector3(0.3, -1.4, -3),
-    smile: new Vector3(0.3, -1.86, 0.86),
+    smile: new Vector3(0.3, -1.98, 0.05),
     open: new Vector3(0.3, -1.52, -1.6),
   },
   narrow: {
