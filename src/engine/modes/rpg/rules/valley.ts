@@ -22,6 +22,10 @@ import { safeCells, spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
 
+/** The hero's ring is white. Rings of other colours lie under his companions, under strong monsters and under the
+ * selected one. */
+const HERO_RING = "#ffffff";
+
 /** Old saves keep the seen cells of this level without its name. */
 const FIRST_LEVEL = "vale";
 
@@ -165,6 +169,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
     x: 0,
     z: 0,
   });
+  unit.pose.ring = HERO_RING;
   v.heroUnit = unit;
   refreshStats(v);
   v.hp = v.st.maxHp;
