@@ -15,9 +15,8 @@ interface SlotDef {
   /** The button's name in the skills window when the player has a touch screen. */
   readonly thumb?: string;
   readonly classes: string;
-  /** The button's place under the right thumb on an upright phone, as the style sheet calls it. */
-  readonly area: string;
-  /** Its place on one held sideways, where two arcs run round the attack: which arc, and how far up it, from 0 to 1. */
+  /** The button's place under the right thumb, where two arcs run round the attack: which arc, and how far up it, from 0
+   * to 1. */
   readonly arc: readonly [number, number];
   /** The action that a thumb holds down here. The scroll has none, since a tap reads it. */
   readonly touch?: string;
@@ -35,7 +34,6 @@ const SLOTS: readonly SlotDef[] = [
     key: "Q",
     pad: PAD.lifePotion,
     classes: "belt",
-    area: "life",
     arc: [1, 0],
     touch: "rotateLeft",
     act: "drink:hp",
@@ -45,7 +43,6 @@ const SLOTS: readonly SlotDef[] = [
     key: "🖱L",
     pad: PAD.attack,
     classes: "basic",
-    area: "basic",
     arc: [0, 0],
     touch: "attack",
     act: "cast",
@@ -56,7 +53,6 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.skills[0],
     thumb: "1",
     classes: "",
-    area: "one",
     arc: [2, 0],
     touch: "green",
     act: "cast",
@@ -67,7 +63,6 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.skills[1],
     thumb: "2",
     classes: "",
-    area: "two",
     arc: [2, 0.25],
     touch: "blue",
     act: "cast",
@@ -78,7 +73,6 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.skills[2],
     thumb: "3",
     classes: "",
-    area: "three",
     arc: [2, 0.5],
     touch: "red",
     act: "cast",
@@ -89,7 +83,6 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.skills[3],
     thumb: "4",
     classes: "",
-    area: "four",
     arc: [2, 0.75],
     touch: "yellow",
     act: "cast",
@@ -100,7 +93,6 @@ const SLOTS: readonly SlotDef[] = [
     pad: PAD.right,
     thumb: "R",
     classes: "rmb",
-    area: "right",
     arc: [2, 1],
     touch: "rpgRight",
     act: "cast",
@@ -110,7 +102,6 @@ const SLOTS: readonly SlotDef[] = [
     key: "E",
     pad: PAD.resourcePotion,
     classes: "belt",
-    area: "resource",
     arc: [1, 0.5],
     touch: "rotateRight",
     act: "drink:mp",
@@ -120,7 +111,6 @@ const SLOTS: readonly SlotDef[] = [
     key: "T",
     pad: PAD.scroll,
     classes: "belt",
-    area: "scroll",
     arc: [1, 1],
     act: "scroll",
     thing: { icon: "it_pergaminho", tip: "belt-tp", count: ({ scrolls }) => scrolls },
@@ -194,11 +184,11 @@ export function skillPlaces(device: Device): Markup[] {
 export function skillBarMarkup(device: Device): Markup {
   const thumbs = device === "touch";
   return html`${SLOTS.map((slot) => {
-    const { act, arc, area, classes, thing, touch } = slot;
+    const { act, arc, classes, thing, touch } = slot;
     const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
     const tip = thing && html`data-tip="hud:${thing.tip}"`;
     return html`
-      <button type="button" tabindex="-1" class="rpg-slot ${classes}" style="grid-area:${area};--arc:${arc[0]};--up:${arc[1]}" ${use} ${tip}>
+      <button type="button" tabindex="-1" class="rpg-slot ${classes}" style="--arc:${arc[0]};--up:${arc[1]}" ${use} ${tip}>
         <i></i><s></s><b></b><u>${nameOn(device, slot)}</u>
       </button>`;
   })}`;

@@ -2,7 +2,7 @@
 // buttons cover the lower part of the picture, it looks ahead of him. On a phone held sideways it looks a little above
 // him, where the tall things stand, and to his right. On an upright one it looks above him in dungeons, whose walls are
 // dark in front and dressed behind. Near a level's edge it looks away from the emptiness behind.
-import { damp } from "../../../core/maths";
+import { clamp, damp } from "../../../core/maths";
 import type { Valley } from "../rules/valley-record";
 import { CELL } from "../rules/walk-grid";
 
@@ -10,6 +10,9 @@ import { CELL } from "../rules/walk-grid";
 const AHEAD = 1.7;
 /** How far above the hero it looks on a phone held sideways, and in a dungeon on an upright one. */
 const ABOVE = { sideways: 1, dungeon: 2.2 };
+/** How much ground the thumbs' buttons cover on an upright phone, from the picture's lower edge. On short phones the
+ * camera looks less far above the hero, so that they don't cover him. */
+const COVERED = 8.5;
 /** How far to the right of him it looks on a phone held sideways, where the buttons under the right thumb cover more than
  * the stick. */
 const BESIDE = 1;
@@ -64,7 +67,7 @@ export class LookAhead {
     const up = this.empty(-downX, -downZ, height / 2 - WALL);
     const down = this.empty(downX, downZ, height / 2);
     const across = this.empty(-downZ, downX, width / 2) - this.empty(downZ, -downX, width / 2);
-    const below = thumbs ? Math.max(0, up - down) - this.above : up - down;
+    const below = thumbs ? Math.max(0, up - down) - this.above(height) : up - down;
     const toDown = join(this.aheadX * downX + this.aheadZ * downZ, below);
     const right = join(this.aheadX * downZ - this.aheadZ * downX, across);
     const toRight = thumbs && isSideways() ? join(right, BESIDE) : right;
@@ -72,9 +75,9 @@ export class LookAhead {
     this.z = damp(this.z, toDown * downZ - toRight * downX, RATE, dt);
   }
 
-  private get above(): number {
+  private above(height: number): number {
     if (isSideways()) return ABOVE.sideways;
-    return this.valley.dungeon ? ABOVE.dungeon : 0;
+    return this.valley.dungeon ? clamp(height / 2 - COVERED, 0, ABOVE.dungeon) : 0;
   }
 
   /** Gives how far the camera should move away from this direction, since the level ends there before the picture
