@@ -28,13 +28,12 @@ export class Carving {
     this.cells.set(keyOf(x, y, z), { at: [x, y, z], filling });
   }
 
-  /** Fills the cells between two corners for which `pick` names something. What is far away has a coarser grain. */
-  carve(from: Place, to: Place, pick: (x: number, y: number, z: number) => Filling | null, grain = 1): void {
-    const coarse = (at: number) => grain * Math.floor(at / grain) + (grain - 1) / 2;
+  /** Fills the cells between two corners for which `pick` names something. */
+  carve(from: Place, to: Place, pick: (x: number, y: number, z: number) => Filling | null): void {
     for (let y = from[1]; y <= to[1]; y++)
       for (let z = from[2]; z <= to[2]; z++)
         for (let x = from[0]; x <= to[0]; x++) {
-          const filling = pick(coarse(x), coarse(y), coarse(z));
+          const filling = pick(x, y, z);
           if (filling) this.put(x, y, z, filling);
         }
   }

@@ -218,16 +218,15 @@ function tongueAt(x: number, y: number, z: number): Filling | null {
 /** The giant and its neighbours stand deep in the gum. */
 function toothAt(x: number, y: number, z: number): Filling | null {
   const { at, molar } = fromTooth(x, y, z);
-  const giant = molar === GIANT;
-  const high = y - gumHeight(x, z);
-  if (high <= 0 || !inMolar(molar, ...at)) return null;
+  if (y <= gumHeight(x, z) || !inMolar(molar, ...at)) return null;
   const covered = [fromTooth(x, y, z + 1), fromTooth(x, y + 1, z)].every((beside) =>
     inMolar(molar, ...beside.at),
   );
   // A groove leads straight back over the top.
   const [aside, up] = fromTooth(x, y, 2).at;
   if (isGroove(molar, aside, up) && !covered) return GROOVE;
-  return giant ? ENAMEL : NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
+  if (molar === GIANT) return ENAMEL;
+  return NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 
 /** The back of the mouth is an arch round the dark throat. */
