@@ -13,7 +13,7 @@ import {
 } from "three";
 
 const COLOUR = "#2b1a2e";
-/** How far behind the figure its copies stand, in blocks. None of them shows between an arm and the body. */
+/** How far behind the figure its copies stand, in blocks. So the body hides the line of an arm that is before it. */
 const BEHIND = "0.5";
 const SIDES = new InstancedBufferAttribute(new Float32Array([1, 0, -1, 0, 0, 1, 0, -1]), 2);
 
