@@ -190,7 +190,7 @@ export class Hud {
     if (this.miniEl.width !== size) {
       this.miniEl.width = size;
       this.miniEl.height = size;
-      this.el.style.setProperty("--map-pixels", `${size}px`);
+      this.el.style.setProperty("--map", `${size}px`);
     }
     return this.miniEl;
   }
