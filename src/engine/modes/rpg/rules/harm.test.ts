@@ -69,6 +69,7 @@ test("death costs gold, and only coming back heals a dead hero", () => {
   const open = vi.fn();
   const fall = (gold: number) => {
     const v = valleyWith({ hero: { gold }, stage: { open, toast }, places: { startX: 9 } });
+    const { ring } = v.heroUnit!.pose;
     const chaser = spawnMob(v, "besouro", 1, 0, 1)!;
     chaser.target = v.heroUnit;
     hurt(v, v.heroUnit!, 9999, "fogo");
@@ -81,6 +82,7 @@ test("death costs gold, and only coming back heals a dead hero", () => {
     respawnHero(v);
     respawnHero(v);
     expect([v.phase, v.hp, chaser.target]).toEqual(["play", v.st.maxHp, null]);
+    expect(v.heroUnit!.pose.ring).toBe(ring);
     return v.hero.gold;
   };
   expect(fall(99)).toBe(90);

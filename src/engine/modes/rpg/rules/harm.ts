@@ -1,7 +1,7 @@
 // Damage to the hero and his allies, and what a death means: a reward when a monster dies, a price when the hero
 // does.
 import { translate } from "../../../texts/translate";
-import { GOLD } from "./colours";
+import { GOLD, HERO_RING } from "./colours";
 import type { Element } from "./data";
 import { markDungeonDone } from "./dungeons";
 import { gainXp, refreshStats, saveNow } from "./heroes";
@@ -107,6 +107,7 @@ export function respawnHero(v: Valley): void {
   const { hero, heroUnit } = v;
   if (!hero || !heroUnit?.dead) return;
   heroUnit.dead = false;
+  heroUnit.pose.ring = HERO_RING;
   playAnim(heroUnit, "idle", true);
   refreshStats(v);
   v.hp = v.st.maxHp;

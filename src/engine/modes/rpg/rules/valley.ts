@@ -2,7 +2,7 @@
 import { translate } from "../../../texts/translate";
 import { bringEarned, layOutEarned } from "./bag";
 import { updateUnits } from "./behaviour";
-import { GOLD } from "./colours";
+import { GOLD, HERO_RING } from "./colours";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
 import { payForDeath, wakingPlace } from "./harm";
@@ -21,10 +21,6 @@ import type { Places, Point, Unit } from "./world";
 import { safeCells, spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
-
-/** The hero's ring is white. Rings of other colours lie under his companions, under strong monsters and under the
- * selected one. */
-const HERO_RING = "#ffffff";
 
 /** Old saves keep the seen cells of this level without its name. */
 const FIRST_LEVEL = "vale";
