@@ -32,7 +32,7 @@ const FORWARD = 0.22;
 const REACH = 0.62;
 /** Chess pieces are larger than a level's other figures by these factors. A pawn fills only half of its frame. */
 const PAWN_LARGER = 1.32;
-const LARGER = 1.18;
+const LARGER = 1.09;
 
 export class PieceView extends BoardSprite {
   constructor(
