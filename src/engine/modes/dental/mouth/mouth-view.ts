@@ -33,7 +33,7 @@ const HEAD = {
   },
   narrow: {
     closed: new Vector3(0, -1.8, -10),
-    smile: new Vector3(0, -1.2, -0.3),
+    smile: new Vector3(0, -1.35, -1.9),
     open: new Vector3(0, -1.4, -0.6),
   },
 } as const satisfies Record<string, Places>;
