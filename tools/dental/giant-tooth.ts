@@ -15,8 +15,8 @@ export const GIANT_TOOTH_LEVEL = fileURLToPath(
 
 const ENAMELS = tonesOf("tooth_enamel", 7);
 const [ENAMEL] = ENAMELS;
-/** The giant's neighbours from their light middle to their edges. */
-const NEIGHBOURS = tonesOf("tooth_far", 5);
+/** The giant's neighbours: their gleams, and their enamel from its light middle to its edges. */
+const [GLEAM, ...NEIGHBOURS] = tonesOf("tooth_far", 5);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
@@ -135,15 +135,19 @@ function shade(x: number, y: number, z: number): number {
   return clamp(least + 0.72 * (1 - lit) - gleam, 0, 0.85);
 }
 
-/** The small gleams on the giant's front cusps. */
+/** The small gleams on a molar's front cusps. */
 const GLEAMS = [
   [-6, 19.5],
   [3, 18.5],
 ] as const;
 
+function gleams(x: number, y: number, z: number): boolean {
+  return z > 0 && GLEAMS.some(([right, up]) => Math.hypot(x - right, y - up) < 1.2);
+}
+
 /** The giant is darker towards its left edge and its gum, too. */
 function giantShade(x: number, y: number, z: number): number {
-  if (z > 0 && GLEAMS.some(([right, up]) => Math.hypot(x - right, y - up) < 1.2)) return 0;
+  if (gleams(x, y, z)) return 0;
   const edge = 0.4 * smoothstep(7.5, 13, -x) + 0.12 * smoothstep(10, 4, y);
   return clamp(shade(x, y, z) + edge, 0.16, 0.8);
 }
@@ -226,6 +230,7 @@ function toothAt(x: number, y: number, z: number): Filling | null {
   const [aside, up] = fromTooth(x, y, 2).at;
   if (isGroove(molar, aside, up) && !covered) return GROOVE;
   if (molar === GIANT) return ENAMEL;
+  if (gleams(...at)) return GLEAM;
   return NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
 }
 
