@@ -187,7 +187,8 @@ export class Hud {
       this.miniEl.className = "minimap";
       this.el.append(this.miniEl);
     }
-    if (this.miniEl.width !== size) {
+    // A new canvas is 300 wide and 150 high, so both sides count.
+    if (this.miniEl.width !== size || this.miniEl.height !== size) {
       this.miniEl.width = size;
       this.miniEl.height = size;
       this.el.style.setProperty("--map", `${size}px`);
