@@ -42,7 +42,7 @@ export class BlockChar {
   private readonly center = new Group();
   private readonly model = new Group();
   private readonly hand = new Group();
-  private readonly joints: Readonly<Record<JointName, Bone>>;
+  readonly joints: Readonly<Record<JointName, Bone>>;
   private readonly lids: readonly Bone[];
   private readonly mat: MeshLambertMaterial;
   private held: number | null = null;

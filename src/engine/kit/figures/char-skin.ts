@@ -19,8 +19,9 @@ import type { CharShape } from "./char-shape";
 
 /** How much larger a part's outline is than the part itself, as a share. */
 const OUTLINE = 0.08;
+export const LINE_COLOUR = "#2b1a2e";
 /** The dark line round a figure that stands alone. All of them share it. */
-const LINE = new MeshBasicMaterial({ color: "#2b1a2e", side: BackSide });
+const LINE = new MeshBasicMaterial({ color: LINE_COLOUR, side: BackSide });
 
 /** Made once for each shape, and kept for as long as the page is open. */
 const bodies = new Map<CharShape, BufferGeometry>();

@@ -82,7 +82,7 @@ class BlockBaby implements Actor {
     this.figure = new SideFigure(stage, "rato", 0.5);
     this.figure.tint(BABY_TINTS[baby.colour] ?? BABY_TINTS.cinza);
     this.figure.openEyes();
-    this.figure.bone("neck").scale.setScalar(HEAD);
+    this.figure.char.joints.neck.scale.setScalar(HEAD);
     // The disc below the baby is its shadow. Real shadows of a whole line would add a hundred drawing calls.
     this.figure.char.root.traverse((part) => {
       part.castShadow = false;

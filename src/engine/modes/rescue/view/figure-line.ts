@@ -11,8 +11,8 @@ import {
   Vector2,
   type WebGLRenderer,
 } from "three";
+import { LINE_COLOUR } from "../../../kit/figures/char-skin";
 
-const COLOUR = "#2b1a2e";
 /** How far behind the figure its copies stand, in blocks. So the body hides the line of an arm that is before it. */
 const BEHIND = "0.5";
 const SIDES = new InstancedBufferAttribute(new Float32Array([1, 0, -1, 0, 0, 1, 0, -1]), 2);
@@ -47,7 +47,7 @@ export function drawLine(
   part: Mesh<BufferGeometry, MeshLambertMaterial>,
 ): Mesh<BufferGeometry, MeshBasicMaterial> {
   const { alphaTest, map, side } = part.material;
-  const material = new MeshBasicMaterial({ alphaTest, color: COLOUR, map, side });
+  const material = new MeshBasicMaterial({ alphaTest, color: LINE_COLOUR, map, side });
   material.onBeforeCompile = (shader) => {
     shader.uniforms.pixel = pixel;
     shader.vertexShader = `attribute vec2 side;\nuniform vec2 pixel;\n${shader.vertexShader}`.replace(

@@ -97,7 +97,7 @@ class BlockHero implements Actor {
     this.figure = new SideFigure(stage, sheet, 1);
     this.figure.tint(BRIGHTER);
     this.figure.openEyes();
-    this.figure.bone("torso").add(this.scarf);
+    this.figure.char.joints.torso.add(this.scarf);
     this.scarfLine = drawLine(this.scarf);
     this.shadow = new GroundShadow(stage, 0.32);
   }

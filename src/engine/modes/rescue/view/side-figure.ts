@@ -1,6 +1,5 @@
 // A voxel animal seen from the side. It looks along the level, a little towards the camera, and turns round quickly.
 import {
-  type Bone,
   BoxGeometry,
   type BufferGeometry,
   Color,
@@ -12,8 +11,6 @@ import {
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { damp } from "../../../core/maths";
 import { BlockChar } from "../../../kit/figures/block-char";
-import type { JointName } from "../../../kit/figures/char-builder";
-import { charShape } from "../../../kit/figures/char-shape";
 import { drawLine } from "./figure-line";
 import type { Stage } from "./stage";
 
@@ -61,12 +58,7 @@ export class SideFigure {
 
   /** Gives the figure large dark eyes, which are seen from afar. */
   openEyes(): void {
-    this.bone("neck").add(new Mesh(EYES, EYE_INK));
-  }
-
-  bone(joint: JointName): Bone {
-    const { sheet, skin } = this.char;
-    return skin.skeleton.bones[charShape(sheet).joints.findIndex(({ name }) => name === joint)];
+    this.char.joints.neck.add(new Mesh(EYES, EYE_INK));
   }
 
   update(dt: number, speed: number, side: number, resting = false): void {
