@@ -261,7 +261,7 @@ test("on a small phone the lesson's first message covers no button", async () =>
   const buttons = ".edu-mode button, .tool-btn, .t-btn";
   expect(await covered(page, ".toast > *", buttons)).toEqual([1, 18, 0]);
   await page.locator(".edu-leg").dispatchEvent("pointerdown");
-  expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 7, 0]);
+  expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 12, 0]);
 });
 
 test("on a small upright phone the lesson's messages cover neither a button nor a number", async () => {
@@ -284,6 +284,14 @@ test("on a small upright phone the lesson's messages cover neither a button nor 
     }
   });
   const buttons = ".edu-mode button, .gfx-btn, .tool-btn, .t-btn";
-  expect(await covered(page, ".toast > *", `${buttons}, ${numbers}`)).toEqual([1, 47, 0]);
-  expect(await covered(page, buttons, numbers)).toEqual([19, 28, 0]);
+  expect(await covered(page, ".toast > *", `${buttons}, ${numbers}`)).toEqual([1, 46, 0]);
+  expect(await covered(page, buttons, numbers)).toEqual([18, 28, 0]);
+
+  // Whoever puts problems finds the way back to the tools in their place.
+  const treat = page.locator(".edu-bar button", { hasText: "Treat" });
+  const tools = page.locator(".tool-bar");
+  await page.locator(".edu-bar button", { hasText: "Cavity" }).dispatchEvent("pointerdown");
+  expect([await treat.isVisible(), await tools.isVisible()]).toEqual([true, false]);
+  await treat.dispatchEvent("pointerdown");
+  expect([await treat.isVisible(), await tools.isVisible()]).toEqual([false, true]);
 });

@@ -136,7 +136,7 @@ class DentalExtension implements PlayExtension {
       this.placeMirror(at),
     );
     this.instrument.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
-    this.bar.load(this.tool.tools, this.mouth !== null);
+    this.bar.load(this.tool.tools, this.mouth !== null, this.lesson !== null);
     this.styles.refresh();
     this.pointer.letGo();
     this.aimedAt = "";

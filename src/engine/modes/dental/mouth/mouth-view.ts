@@ -69,12 +69,9 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 /** Answers 1 for closed lips, and 0 for an open mouth. */
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
-/** In a lesson, a wide window shows whole eyes and both lips above the bars. A phone held sideways has its bars beside
- * the face, which fills the height. */
-const LESSON_HEAD = new Vector3(0, 0.7, -5.6);
-const LOW_LESSON_HEAD = new Vector3(0, -0.88, -3.45);
-/** An upright phone shows hair, eyes and both lips between the buttons at its top and the panel at its foot. */
-const NARROW_LESSON_HEAD = new Vector3(0, -0.6, -1.1);
+/** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. An
+ * upright phone shows it between the buttons at its top and the panel at its foot. */
+const LESSON_HEAD = { wide: new Vector3(0, -0.73, -4.9), narrow: new Vector3(0, -0.95, -1.1) } as const;
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
@@ -97,11 +94,11 @@ export function placeHead(
   if (mouth.options.style !== "cartoon") return;
   const { position } = mouth.group;
   const narrow = narrowness(width / height);
-  const low = toolsAside && width > 760 && height <= 500;
   if (lesson) {
-    position.lerpVectors(low ? LOW_LESSON_HEAD : LESSON_HEAD, NARROW_LESSON_HEAD, narrow);
+    position.lerpVectors(LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
     return;
   }
+  const low = toolsAside && width > 760 && height <= 500;
   placeFor(mouth, low ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
 }
 

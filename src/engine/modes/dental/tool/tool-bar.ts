@@ -26,10 +26,10 @@ export class ToolBar {
     return this.element.classList.contains("few");
   }
 
-  /** Shows the tools of a level. */
-  load(tools: readonly ToolDef[], forMouth: boolean): void {
+  /** Shows the tools of a level. A lesson has a place of its own for them. */
+  load(tools: readonly ToolDef[], forMouth: boolean, forLesson: boolean): void {
     this.element.classList.toggle("mouth", forMouth);
-    this.element.classList.toggle("few", forMouth && tools.length <= FEW);
+    this.element.classList.toggle("few", forMouth && !forLesson && tools.length <= FEW);
     this.render(tools, 0);
   }
 
