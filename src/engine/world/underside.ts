@@ -11,14 +11,16 @@ const STRATA: Record<Exclude<Biome, "grass">, readonly string[]> = {
   snow: ["#a08070", "#8a6a58", "#8a6a58", "#735646", "#735646", "#5e4639", "#4a372c"],
   ash: ["#4a3b38", "#3a2e2c", "#3a2e2c", "#2c2321", "#2c2321", "#1f1817"],
 };
-/** The uppermost layer below ash glows. It reaches every edge, so that the seam goes round the whole island. */
-const SEAM = new Color("#ff5a14");
+/** Embers glow in the uppermost layers below ash. */
+const EMBER = new Color("#ff5a14");
 const DIMMED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 
 /** The earth gets deeper up to this many blocks from an island's edge. Within this distance a chunk must know its
  * neighbours. */
 const REACH = 3;
 export const UNDERSIDE_CONTEXT = REACH + 1;
+
+const mixed = new Color();
 
 const SIDES = [0, 1, 4, 5] as const;
 const TOP = 2;
@@ -96,16 +98,26 @@ export class Underside {
       // Some cubes take the colour of the next deeper layer.
       const strayed = hash4(column, row, layer, 5) < 0.15 ? 1 : 0;
       const band = Math.floor((layer / Math.max(depth, 4)) * strata.length + strayed);
-      const { r, g, b } = glows && layer === 0 ? SEAM : strata[Math.min(strata.length - 1, band)];
+      mixed.copy(strata[Math.min(strata.length - 1, band)]);
+      if (glows) mixed.lerp(EMBER, emberGlow(column, row, layer));
       for (let face = 0; face < 6; face++) {
         if (face === TOP && !(bare && layer === 0)) continue;
         if (face === BOTTOM && layer < depth - 1) continue;
         if (face !== TOP && face !== BOTTOM && depths.beside(column, row, face) > layer) continue;
         faces.add(face, x, top - (layer + 0.5) * size, z, size, size, size);
-        faces.color(r, g, b);
+        faces.color(mixed.r, mixed.g, mixed.b);
       }
     }
   }
+}
+
+/** Tells how much a cube below ash glows, from 0 to 1. There is a little glow along every edge, and it swells and fades
+ * on the way round the island. */
+function emberGlow(column: number, row: number, layer: number): number {
+  const swell =
+    Math.sin(0.37 * column + Math.sin(0.21 * row)) + Math.sin(0.29 * row + Math.sin(0.17 * column));
+  const glow = 0.12 + 0.09 * swell + 0.12 * hash4(column, row, layer, 6);
+  return Math.max(0, glow - 0.12 * layer);
 }
 
 /** Counts the free cells below a block, up to the greatest depth of the earth. */
