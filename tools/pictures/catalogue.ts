@@ -14,7 +14,7 @@ import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
 import { mothQueen } from "./moth-queen";
-import { ashlar, candle, DIRT, seabedPalette, silk, slab } from "./playground";
+import { ashlar, candle, DIRT, log, seabedPalette, shell, silk, slab } from "./playground";
 import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
 import { brick, planks, rock, roofTiles } from "./terrain/masonry";
@@ -134,9 +134,11 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
 export const PLAYGROUND_PICTURES: Drawings = {
   cantaria: ashlar("stone2", "#8391a4", "#5c6a82"),
   cantaria_branca: ashlar("stone4", "sea5", "stone3"),
+  concha: shell,
   estandarte: bellBanner,
   fardos: haystack,
   ferramentas: farmTools,
+  lenha: log,
   mostrador: clockFace,
   nicho: skullNiche,
   palette02: seabedPalette,

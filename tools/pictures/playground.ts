@@ -168,6 +168,36 @@ function waxTone(x: number, y: number): number {
   return y < 20 ? 3 : y < 36 ? 2 : 1;
 }
 
+/** A piece of firewood that lies on the ground. Both its ends are cut. */
+export const log = () =>
+  textGrid(
+    { a: "wood1", b: "wood2", c: "wood3", e: "wood4" },
+    `
+    eeccccccccccbcccccccccccceee
+    eebbbbbbabbbbbbbbbbabbbbbeee
+    eebbabbbbbbbbabbbbbbbbbbaeee
+    eeaaaaaaaaaaaaaaaaaaaaaaaeee`,
+  );
+
+/** A scallop's shell that stands in the sand. */
+export const shell = () =>
+  textGrid(
+    { o: "rock1", a: "skin1", b: "skin2", c: "sail2" },
+    `
+    ....ooooo....
+    ..oobcbcboo..
+    .obcbacabcbo.
+    obcbbacabbcbo
+    obcbbacabbcbo
+    oabcbacabcbao
+    .oabcacacbao.
+    ..oabcacbao..
+    ...oabcbao...
+    ....oabao....
+    ...oaabaao...
+    ....ooooo....`,
+  );
+
 // Letters: o is the dark rim, a the shade, b the slime itself, c and w the light on it.
 const SLIME = { o: "night1", a: "violet0", b: "violet1", c: "violet2", w: "sea5" } as const;
 

@@ -24,6 +24,9 @@ import { mergedVoxelMaterial } from "./voxels";
 import type { Block, World } from "./world";
 
 const FLAMES = 9;
+/** The place of each flame in their order by height, lowest first. They stand in three rows of three, with the tallest
+ * in the middle. Without this order, some fires would look like a glowing tile. */
+const FROM_RIM = [0, 4, 1, 5, 8, 6, 2, 7, 3];
 const FLAME_COLORS = ["#ffe27a", "#ffb347", "#ff7a1a", "#e8331a"];
 /** The steps of one flame from its foot to its tip: how wide each is, and how much of the glow inside it shows. */
 const FLAME_STEPS = [
@@ -145,6 +148,9 @@ class Flames {
     const place = new Matrix4();
     const color = new Color();
     fires.forEach(({ x, y, z }, fire) => {
+      const growth = Float64Array.from({ length: FLAMES }, (_, flame) =>
+        hash4(x, y, z, flame * 4 + 2),
+      ).sort();
       for (let flame = 0; flame < FLAMES; flame++) {
         const i = fire * FLAMES + flame;
         const column = (flame % 3) - 1;
@@ -157,8 +163,8 @@ class Flames {
         );
         this.mesh.setMatrixAt(i, place);
         this.mesh.setColorAt(i, color.set(FLAME_COLORS[flame % 4]));
-        // The flame in the middle is the tallest.
-        this.fullHeights[i] = 0.35 + jitter(2) * 0.55 - 0.12 * (Math.abs(column) + Math.abs(row));
+        this.fullHeights[i] =
+          0.35 + growth[FROM_RIM[flame]] * 0.55 - 0.12 * (Math.abs(column) + Math.abs(row));
         phases[i] = jitter(3) * TAU;
       }
     });
