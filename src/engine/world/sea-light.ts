@@ -26,7 +26,7 @@ const SEA_LIGHT = /* glsl */ `
   vec2 sand = floor(vSeaPlace.xz * 16.0) / 16.0;
 
   float bank = sin(0.31 * sand.x + 1.3 * sin(0.23 * sand.y)) * sin(0.37 * sand.y + 0.9 * sin(0.29 * sand.x));
-  float ripple = sin(5.0 * sand.y + 1.8 * sin(0.7 * sand.x) + 0.7 * sin(1.9 * sand.x + 0.6 * sand.y));
+  float ripple = sin(8.0 * sand.x + 2.0 * sand.y + 1.8 * sin(0.7 * sand.y) + 0.9 * sin(1.9 * sand.y + 0.6 * sand.x));
   float grain = fract(sin(dot(sand, vec2(41.3, 289.1))) * 9173.7);
   float shade = 0.1 * step(0.1, bank) + seaNear * (0.14 * step(0.6 - 0.5 * bank, ripple) + 0.16 * step(0.985, grain));
 
