@@ -443,7 +443,8 @@ export class SportsHost implements ModeController, Announcer {
   private get ground(): Ground {
     const athleteH = this.cfg.athleteHeight * this.info.scale;
     const pixels = () => this.host.dom.clientHeight / this.viewH;
-    return { root: this.root, origin: this.origin, athleteH, pixels };
+    const spectators = this.crowd.places(this.origin);
+    return { root: this.root, origin: this.origin, athleteH, spectators, pixels };
   }
 
   /** Whether two people play, with one keyboard or two gamepads. */

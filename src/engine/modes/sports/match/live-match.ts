@@ -56,6 +56,8 @@ export interface Ground {
   readonly root: Object3D;
   readonly origin: Vector3;
   readonly athleteH: number;
+  /** The places of the spectators, in the court's coordinates. */
+  readonly spectators: readonly Vector3[];
   /** Gives how many pixels of the page a unit of the court takes. */
   readonly pixels: () => number;
 }
@@ -105,9 +107,7 @@ export class LiveMatch {
       athlete.skill = skills[athlete.team];
     }
     this.view = new MatchView(this.match, lookOf(sport), ground.root, {
-      origin: ground.origin,
-      athleteH: ground.athleteH,
-      pixels: ground.pixels,
+      ...ground,
       marker: () => sportsPrefs().marker,
     });
     this.serve();

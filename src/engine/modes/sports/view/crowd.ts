@@ -1,5 +1,6 @@
 // The spectators on the stands. They are flat pictures, so they must be turned when the camera looks at the court
 // from another side.
+import type { Vector3 } from "three";
 import type { ModeHost } from "../../../contracts/mode";
 
 /** While the player drags the camera, the spectators turn only after each turn by this much, since each time costs some
@@ -12,17 +13,25 @@ export class Crowd {
 
   constructor(private readonly host: Pick<ModeHost, "entities">) {}
 
+  /** Gives the spectators' places in the coordinates of a court. `origin` is the middle of the court. */
+  places(origin: Vector3): Vector3[] {
+    return this.spectators.map(({ obj }) => obj.position.clone().sub(origin));
+  }
+
   /** Turns the spectators. `yaw` is the direction that the camera is going to have. */
   face(yaw: number): void {
     const rests = yaw === this.before;
     this.before = yaw;
     if (yaw === this.yaw || (!rests && Math.abs(yaw - this.yaw) < TURN)) return;
     this.yaw = yaw;
-    for (const { def, obj } of this.host.entities) {
-      if (def.type !== "deco" || def.kind !== "sprite") continue;
+    for (const { obj } of this.spectators) {
       obj.rotation.y = yaw;
       // Adding an object again makes the renderer draw it together with its neighbours.
       obj.parent?.add(obj);
     }
+  }
+
+  private get spectators() {
+    return this.host.entities.filter(({ def }) => def.type === "deco" && def.kind === "sprite");
   }
 }

@@ -68,6 +68,8 @@ export interface ViewPlace {
   /** The middle of the court. */
   readonly origin: Vector3;
   readonly athleteH: number;
+  /** The places of the spectators, in the court's coordinates. */
+  readonly spectators: readonly Vector3[];
   /** Gives how many pixels of the page a unit of the court takes. */
   pixels(): number;
   /** Answers whether the player wants to see where the ball will land. */
@@ -111,7 +113,7 @@ export class MatchView implements Stage {
     this.ballSize = look.ballSize;
     court.root.position.copy(place.origin);
     parent.add(court.root);
-    look.court(court);
+    look.court(court, place.spectators);
     court.finish();
     this.figures = new Map(match.athletes.map((athlete) => [athlete, this.addFigure(athlete)]));
 

@@ -40,8 +40,8 @@ export interface SportLook<M extends BallSport = BallSport> {
   readonly ballOnTop?: boolean;
   /** True where the athletes play at a table. Who stands before it, as the viewer sees it, leans over it. */
   readonly table?: boolean;
-  /** Builds everything that stands still. */
-  court(court: Court): void;
+  /** Builds everything that stands still. `spectators` are their places. */
+  court(court: Court, spectators: readonly Vector3[]): void;
   /** Makes the things that move. */
   parts?(stage: Stage<M>): readonly MovingPart[];
 }

@@ -1,29 +1,34 @@
 // Where guests of the bowling hall sit: a sofa at a table with a cheese, beside a bench with shoes to borrow. All of it
-// stands on the carpet beyond the balls, so that it doesn't hide the lane that is played on. The guests are figures of the
-// level `boliche`, and must move with the sofa.
-import { CylinderGeometry, PlaneGeometry } from "three";
+// stands on the carpet on the side of the balls, so far away that it doesn't hide the lane that is played on.
+import { Box3, CylinderGeometry, PlaneGeometry, Vector3 } from "three";
 import type { Court } from "../court";
 
 const CREAM = "#fff0d8";
 const RED = "#d8443a";
-const SOFA = { x: 0.8, z: 5.4, length: 3, seat: 0.4, back: 0.9, cloth: "#2fa394", trim: "#1f6f78" };
-const TABLE = { x: 0.8, z: 6.55, length: 2, width: 1.1, height: 0.72 };
+const SOFA = { length: 3, seat: 0.4, back: 0.9, cloth: "#2fa394", trim: "#1f6f78" };
+/** The places of table and plant are counted from the middle of the sofa. */
+const TABLE = { z: 1.15, length: 2, width: 1.1, height: 0.72 };
 /** `cut` is the angle of the piece that is missing. */
 const CHEESE = { radius: 0.4, height: 0.28, rind: "#f0a828", inside: "#ffe07a", cut: 1.1 };
 const MUGS = ["#5ad0c0", "#ff8a5a"];
 const BENCH = { x: -3.4, z: 5.9, length: 2.8, height: 0.4 };
 const SHOES = ["#e8503c", "#3fa0e0", "#f0b030", "#40b070"];
-const PLANT = { x: 0.2, z: 8.7 };
+const PLANT = { x: 2.85, z: 1 };
 
-export function addLounge(court: Court): void {
-  addSofa(court);
-  addTable(court);
+/** Those spectators of the level who are on this side of the lanes get the sofa to sit on. */
+export function addLounge(court: Court, spectators: readonly Vector3[]): void {
+  const guests = spectators.filter(({ z }) => z > 0);
+  if (guests.length > 0) {
+    const { x, z } = new Box3().setFromPoints(guests).getCenter(new Vector3());
+    addSofa(court, x, z);
+    addTable(court, x, z + TABLE.z);
+    addPlant(court, x + PLANT.x, z + PLANT.z);
+  }
   addBench(court);
-  addPlant(court);
 }
 
-function addSofa(court: Court): void {
-  const { x, z, length, seat, back, cloth, trim } = SOFA;
+function addSofa(court: Court, x: number, z: number): void {
+  const { length, seat, back, cloth, trim } = SOFA;
   court.box(x, seat / 2 - 0.06, z, [length, seat - 0.12, 0.8], trim);
   court.box(x, seat - 0.06, z, [length, 0.12, 0.84], cloth);
   court.box(x, back / 2, z - 0.5, [length, back, 0.2], cloth);
@@ -31,8 +36,8 @@ function addSofa(court: Court): void {
   for (const end of [-1, 1]) court.box(x + (end * length) / 2, 0.31, z, [0.2, 0.62, 0.9], trim);
 }
 
-function addTable(court: Court): void {
-  const { x, z, length, width, height } = TABLE;
+function addTable(court: Court, x: number, z: number): void {
+  const { length, width, height } = TABLE;
   court.box(x, 0.04, z, [0.9, 0.08, 0.6], "#2c2752");
   court.box(x, height / 2, z, [0.2, height, 0.2], "#2c2752");
   court.box(x, height - 0.08, z, [length, 0.1, width], RED);
@@ -76,8 +81,7 @@ function addBench(court: Court): void {
   });
 }
 
-function addPlant(court: Court): void {
-  const { x, z } = PLANT;
+function addPlant(court: Court, x: number, z: number): void {
   court.solid(new CylinderGeometry(0.3, 0.22, 0.44, 10).translate(x, 0.22, z), RED);
   court.solid(new CylinderGeometry(0.35, 0.35, 0.1, 10).translate(x, 0.47, z), CREAM);
   court.box(x, 0.76, z, [0.7, 0.48, 0.7], "#2f8042");

@@ -45,10 +45,10 @@ export const BOWLING_LOOK: SportLook<BowlingSport> = {
   sheetKey: "bola_boliche",
   ballSize: 0.36,
   ballFrames: 4,
-  court(court) {
+  court(court, spectators) {
     layCarpet(court);
     addShelf(court);
-    addLounge(court);
+    addLounge(court, spectators);
     for (const lane of [-1, 0, 1]) addLane(court, lane * LANE.apart, lane === 0 ? "#ffffff" : "#c8c0b0");
     for (const { x, z } of DARTS) {
       court.flat(new CircleGeometry(0.13, 3).scale(1.8, 1, 1), x, z, {
