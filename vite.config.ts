@@ -81,6 +81,6 @@ export default defineConfig({
     testTimeout: process.env.PAGE_URL ? 300_000 : 120_000,
     hookTimeout: 120_000,
     expect: { poll: { timeout: 60_000 } },
-    maxWorkers: process.env.PAGE_URL ? 3 : undefined,
+    maxWorkers: process.env.PAGE_URL ? 4 : undefined,
   },
 });

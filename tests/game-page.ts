@@ -65,10 +65,13 @@ export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): s
 }
 
 /** Makes the graphics card of a page draw nothing. Without a real card the processors do its work, and drawing would
- * take half of the time that all browser tests need. */
+ * take half of the time that all browser tests need. Even a picture that is only cleared keeps one processor busy, since
+ * the browser shows it anew in each frame. */
 function drawNothing(): void {
   const nothing = () => {};
   Object.assign(WebGL2RenderingContext.prototype, {
+    clear: nothing,
+    blitFramebuffer: nothing,
     drawArrays: nothing,
     drawArraysInstanced: nothing,
     drawElements: nothing,
