@@ -148,6 +148,7 @@ class Flames {
     const place = new Matrix4();
     const color = new Color();
     fires.forEach(({ x, y, z }, fire) => {
+      const start = hash4(x, y, z, 3);
       const growth = Float64Array.from({ length: FLAMES }, (_, flame) =>
         hash4(x, y, z, flame * 4 + 2),
       ).sort();
@@ -165,7 +166,8 @@ class Flames {
         this.mesh.setColorAt(i, color.set(FLAME_COLORS[flame % 4]));
         this.fullHeights[i] =
           0.35 + growth[FROM_RIM[flame]] * 0.55 - 0.12 * (Math.abs(column) + Math.abs(row));
-        phases[i] = jitter(3) * TAU;
+        // The tallest flames take turns, so that the fire never sinks as a whole.
+        phases[i] = (start + 0.37 * FROM_RIM[flame]) * TAU;
       }
     });
     this.heights = new InstancedBufferAttribute(this.fullHeights.slice(), 1);
