@@ -1,4 +1,7 @@
 import { describe, expect, it, test } from "vitest";
+import roofGardens from "../../../../../games/playground/levels/roof-gardens.json";
+import type { LevelDef } from "../../../level/level-def";
+import { World } from "../../../world/world";
 import { makeBlock } from "./level-for-tests";
 import { TILE, TileGrid } from "./tile-grid";
 
@@ -17,6 +20,14 @@ describe("layers", () => {
       expect(new TileGrid(order, { wrap: false, width: 0, viewH: 14 }).cell(0, 0)).toBe(kind);
     }
   });
+});
+
+test("the hero can jump through the hanging gardens, since nothing solid lies behind their wood", () => {
+  const { blocks } = new World(roofGardens as unknown as LevelDef);
+  const grid = new TileGrid(blocks, { wrap: false, width: 0, viewH: 11 });
+  const wood = blocks.filter(({ type, z }) => type === "wood" && z === 0);
+  expect(wood.length).toBeGreaterThan(0);
+  expect(wood.filter(({ x, y }) => grid.cell(x, y) !== TILE.shelf)).toEqual([]);
 });
 
 test("a level with ends is as wide as its tiles", () => {
