@@ -264,7 +264,7 @@ test("on a small phone the lesson's first message covers no button", async () =>
   expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 12, 0]);
 });
 
-test("on a small upright phone the lesson's messages cover neither a button nor a number", async () => {
+test("on a small upright phone the lesson's messages cover neither a button nor a number, and the way back to the tools is in sight", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=aula-dos-dentes&touch",
     width: 360,
