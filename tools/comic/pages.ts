@@ -111,7 +111,7 @@ function cover(): Picture {
 
 /** The cover for wide windows, with the figures on the left below the title, and a meadow for the menu on the right. It
  * is as wide as the widest phones, which would cut off its sky otherwise, and with it the title's place. Windows that are
- * small and less wide don't show its first 12 columns, since there the menu stands close to the figures. */
+ * small and less wide don't show its first columns, since there the menu stands close to the figures. */
 function wideCover(): Picture {
   return PLACES.campo(540, 240, { ground: 0.5, seed: 3 })
     .disc(159, 206, 42, 7, SHADOW)
