@@ -9,7 +9,7 @@ const TITLE_PAN = 1.2;
 /** Room between the buttons and the feet of whoever must not be hidden, in blocks. */
 const GAP = 0.1;
 /** The same for the ground in an upright window, which has height to spare. */
-const UPRIGHT_GAP = { flat: 1.15, deep: 0.75 };
+const UPRIGHT_GAP = { flat: 1.15, blocks: 0.75 };
 /** How far the next shelf is below the hero's, in blocks. */
 const SHELF_BELOW = 3;
 /** Least size of a block in the page's pixels. A flat mouse is three quarters as large. */
@@ -18,7 +18,7 @@ const BLOCK_PIXELS = 50;
 const FEWEST_ROWS = 7.5;
 /** Columns that even the narrowest window shows, so that a gap and the shelves beside it stay in sight. On many upright
  * phones, a block of the flat game then is 38 whole game pixels wide, and all tiles look alike. */
-const FEWEST_COLUMNS = { flat: 5.13, deep: 6.3 };
+const FEWEST_COLUMNS = { flat: 5.13, blocks: 6.3 };
 
 export interface CameraAngle {
   /** The view's angle in degrees. */
@@ -95,7 +95,7 @@ export class SideCamera {
 
   private fittingRows(): number {
     const rows = Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
-    return Math.max(rows, (FEWEST_COLUMNS[this.world] * innerHeight) / innerWidth);
+    return Math.max(rows, (FEWEST_COLUMNS[this.look] * innerHeight) / innerWidth);
   }
 
   private wantedY(): number {
@@ -113,14 +113,14 @@ export class SideCamera {
 
   /** How far the ground must rise above the buttons, so that beings on it aren't covered. */
   private lift(): number {
-    const { covered, floor, ground, upright, viewH, world } = this;
-    const gap = upright ? UPRIGHT_GAP[world] : GAP;
+    const { covered, floor, ground, look, upright, viewH } = this;
+    const gap = upright ? UPRIGHT_GAP[look] : GAP;
     return covered.bottom > 0 ? Math.max(0, covered.bottom * viewH + gap - (ground - floor)) : 0;
   }
 
-  /** Only a flat level is seen straight from the side. */
-  private get world(): "flat" | "deep" {
-    return this.elevation === 0 ? "flat" : "deep";
+  /** Only the flat game is seen straight from the side. */
+  private get look(): "flat" | "blocks" {
+    return this.elevation === 0 ? "flat" : "blocks";
   }
 
   private get upright(): boolean {
