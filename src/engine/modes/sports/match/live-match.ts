@@ -23,7 +23,7 @@ import { makeSport } from "../rules/sports";
 import { setWord } from "../set-words";
 import type { SportsSetup } from "../setup";
 import { lookOf } from "../view/looks";
-import { MatchView, TEAM_COLOURS } from "../view/match-view";
+import { MatchView, TEAM_COLOURS, type ViewPlace } from "../view/match-view";
 import type { PlayerInputs } from "./player-inputs";
 import type { MatchSide } from "./sides";
 
@@ -52,14 +52,8 @@ export interface Announcer {
 }
 
 /** The place of the court in the level's world. */
-export interface Ground {
+export interface Ground extends Omit<ViewPlace, "marker"> {
   readonly root: Object3D;
-  readonly origin: Vector3;
-  readonly athleteH: number;
-  /** The places of the spectators, in the court's coordinates. */
-  readonly spectators: readonly Vector3[];
-  /** Gives how many pixels of the page a unit of the court takes. */
-  readonly pixels: () => number;
 }
 
 export interface MatchPlan {

@@ -40,7 +40,7 @@ export interface SportLook<M extends BallSport = BallSport> {
   readonly ballOnTop?: boolean;
   /** True where the athletes play at a table. Who stands before it, as the viewer sees it, leans over it. */
   readonly table?: boolean;
-  /** Builds everything that stands still. `spectators` are their places. */
+  /** Builds everything that stands still. `spectators` are the places of the level's spectators. */
   court(court: Court, spectators: readonly Vector3[]): void;
   /** Makes the things that move. */
   parts?(stage: Stage<M>): readonly MovingPart[];
