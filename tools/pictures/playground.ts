@@ -1,4 +1,4 @@
-// Pictures that only the playground's levels show: the palette of the seabed, silk, paving, and slime to sweep away.
+// Pictures that only the playground's levels show, such as the palette of the seabed, silk, paving, and slime to sweep away.
 import type { Ink } from "./kit/ink";
 import { Picture, Tile } from "./kit/picture";
 import { textGrid } from "./kit/text-grid";
