@@ -81,6 +81,7 @@ export default defineConfig({
     testTimeout: process.env.PAGE_URL ? 300_000 : 120_000,
     hookTimeout: 120_000,
     expect: { poll: { timeout: 60_000 } },
+    // Each browser needs about two processors.
     maxWorkers: process.env.PAGE_URL ? 4 : undefined,
   },
 });
