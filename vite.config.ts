@@ -2,6 +2,7 @@
 import { fileURLToPath } from "node:url";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
+import { BaseSequencer, type TestSpecification } from "vitest/node";
 import { gameConfig } from "./tools/check-game/game-folder.ts";
 import { ownModes } from "./tools/check-game/own-modes.ts";
 import { gameCheck } from "./tools/check-game/plugin.ts";
@@ -28,6 +29,16 @@ const classicScript: Plugin = {
     handler: (page) => page.replace(/<script type="module" crossorigin/g, "<script defer"),
   },
 };
+
+/** Starts the longest file first, or the others would wait for it at the end. Without results of an earlier run, the
+ * largest files would come first. */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const sorted = await super.sort(files);
+    const isLongest = ({ moduleId }: TestSpecification) => moduleId.endsWith("/firefox-webkit.test.ts");
+    return [...sorted.filter(isLongest), ...sorted.filter((file) => !isLongest(file))];
+  }
+}
 
 export default defineConfig({
   base: "./",
@@ -80,6 +91,7 @@ export default defineConfig({
     // A busy machine is slow, not wrong. A browser test gives up sooner when a single thing doesn't come.
     testTimeout: process.env.PAGE_URL ? 300_000 : 120_000,
     hookTimeout: 120_000,
+    sequence: { sequencer: LongestFirst },
     expect: { poll: { timeout: 60_000 } },
     // Each browser needs about two processors.
     maxWorkers: process.env.PAGE_URL ? 4 : undefined,
