@@ -239,7 +239,7 @@ export class SportsHost implements ModeController, Announcer {
     if (this.scene.phase === "setup") demo?.draw(dt, camera, yaw);
     if (live) {
       live.draw(dt, camera, yaw);
-      this.touch?.tell(!live.match.carries(0));
+      this.touch?.tell(!live.match.carries(0), live.match.awaitsHit(0));
       this.panel.update(live);
     }
     if (live || demo) this.fitView(dt);

@@ -127,6 +127,12 @@ export abstract class BallSport {
     return false;
   }
 
+  /** Whether a press of this player's hit button does something now. Only sports in which the players take turns answer
+   * it. */
+  awaitsHit(_player: number): boolean {
+    return true;
+  }
+
   /** Gives the height of what is below a point: a table, or the ground. */
   surfaceY(_x: number, _z: number): number {
     return 0;

@@ -77,8 +77,11 @@ test("a ball in the gutter knocks nothing down, and a straight one some pins, wi
 
 test("players take turns by whole frames, four strikes in a row are one turkey, and the larger total wins", () => {
   const { match, heard, bowl } = alley(2);
+  const awaited = () => [0, 1].map((player) => match.awaitsHit(player));
+  expect(awaited()).toEqual([true, false]);
   bowl(10);
   expect(match.turn).toBe(1);
+  expect(awaited()).toEqual([false, true]);
   bowl(3);
   expect(match.turn).toBe(1);
   expect(match.deck.standing()).toBe(7);

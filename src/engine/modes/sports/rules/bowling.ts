@@ -86,6 +86,10 @@ export class BowlingSport extends BallSport implements ScoreCard {
 
   // One turn.
 
+  override awaitsHit(player: number): boolean {
+    return this.state === "serve" && this.server?.human === player;
+  }
+
   private startTurn(): void {
     const bowler = this.team(this.turn)[0];
     const waiting = this.rivals(bowler)[0];

@@ -20,6 +20,7 @@ export class TouchControls {
   private readonly down = new Set<string>();
   private readonly hits = new Set<string>();
   private without = false;
+  private awaited = true;
 
   constructor(
     parent: HTMLElement,
@@ -43,8 +44,12 @@ export class TouchControls {
   }
 
   /** Must be called in every frame. `without` is true while the player doesn't have the ball, since some buttons do
-   * something else then. */
-  tell(without: boolean): void {
+   * something else then. `awaited` is false while the large button does nothing. */
+  tell(without: boolean, awaited: boolean): void {
+    if (awaited !== this.awaited) {
+      this.awaited = awaited;
+      this.button("hit").classList.toggle("off", !awaited);
+    }
     if (without === this.without) return;
     this.without = without;
     const { touch } = this.info;
