@@ -16,10 +16,15 @@ import {
   type Texture,
   type Vector3Like,
 } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { clamp, lengthOf } from "../../core/maths";
 
 const MIST_PUFF_COUNT = 30;
 const MIST_REACH = 26;
+/** What stands in the mist comes out of it little by little over this height, since a puff is drawn in thin layers. One
+ * alone would cut a tree in two. */
+const MIST_HEIGHT = 1.6;
+const MIST_LAYERS = 4;
 const MOTE_COUNT = 80;
 const MOTE_SIZE = 0.26;
 const WATER_SIZE = 320;
@@ -75,7 +80,7 @@ interface Puff {
 }
 
 export class Mist {
-  readonly mesh: InstancedMesh<PlaneGeometry, ShaderMaterial>;
+  readonly mesh: InstancedMesh<BufferGeometry, ShaderMaterial>;
   private readonly alpha = new InstancedBufferAttribute(new Float32Array(MIST_PUFF_COUNT), 1);
   private readonly color = { value: new Color() };
   private readonly puffs: readonly Puff[] = Array.from({ length: MIST_PUFF_COUNT }, () => ({
@@ -92,10 +97,18 @@ export class Mist {
         attribute float alpha;
         varying vec2 vUv;
         varying float vAlpha;
+        varying float vLayer;
+        varying vec2 vTop;
         void main() {
           vUv = uv;
           vAlpha = alpha;
-          gl_Position = projectionMatrix * modelViewMatrix * instanceMatrix * vec4(position, 1.0);
+          vLayer = position.y;
+          vec4 place = modelViewMatrix * instanceMatrix * vec4(position.x, 0.0, position.z, 1.0);
+          gl_Position = projectionMatrix * place;
+          // The line of sight through this point, as long as it takes to rise by one unit.
+          vec3 up = viewMatrix[1].xyz;
+          vec3 sight = isOrthographic ? vec3(0.0, 0.0, 1.0 / up.z) : place.xyz / dot(up, place.xyz);
+          vTop = (projectionMatrix * vec4(place.xyz + ${MIST_HEIGHT} * sight, 1.0)).zw;
         }
       `,
       fragmentShader: /* glsl */ `
@@ -103,15 +116,27 @@ export class Mist {
         uniform vec3 color;
         varying vec2 vUv;
         varying float vAlpha;
+        varying float vLayer;
+        varying vec2 vTop;
         void main() {
-          gl_FragColor = vec4(color, texture2D(map, vUv).a * vAlpha);
+          // The layers lie in one place, but each is hidden by higher things than the one before. Dots fill the steps.
+          ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+          int order = (cell.x & 1) * 8 + ((cell.x ^ cell.y) & 1) * 4 + (cell.x >> 1) * 2 + ((cell.x ^ cell.y) >> 1);
+          float height = (vLayer + float(order) / 16.0) / ${MIST_LAYERS}.0;
+          gl_FragDepth = mix(gl_FragCoord.z, 0.5 + 0.5 * vTop.x / vTop.y, height);
+          float clear = 1.0 - texture2D(map, vUv).a * vAlpha;
+          gl_FragColor = vec4(color, 1.0 - pow(clear, 1.0 / ${MIST_LAYERS}.0));
           #include <colorspace_fragment>
         }
       `,
       transparent: true,
       depthWrite: false,
     });
-    const geometry = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
+    const geometry = mergeGeometries(
+      Array.from({ length: MIST_LAYERS }, (_, layer) =>
+        new PlaneGeometry(1, 1).rotateX(-Math.PI / 2).translate(0, layer, 0),
+      ),
+    );
     geometry.setAttribute("alpha", this.alpha.setUsage(DynamicDrawUsage));
     this.mesh = new InstancedMesh(geometry, material, MIST_PUFF_COUNT);
     this.mesh.frustumCulled = false;
