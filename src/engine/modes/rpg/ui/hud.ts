@@ -34,6 +34,7 @@ const MENU = [
   ["pause", "ui_pausa", "Esc", "Pausa", PAD.pause],
 ] as const;
 
+const COVERS = ".rpg-zone, .rpg-chart, .rpg-bottom, .rpg-slot:not(.idle), .rpg-use, .rpg-joy";
 const MOST_QUESTS = 4;
 /** The life of a boss shows within this distance. */
 const BOSS_SIGHT = 18;
@@ -116,7 +117,7 @@ class Orb {
     if (now === this.now && most === this.most) return;
     this.now = now;
     this.most = most;
-    setMarkup(this.label, html`${now}<small>/${most}</small>`);
+    setMarkup(this.label, html`${now}<small><i>/</i>${most}</small>`);
   }
 
   setAlert(on: boolean): void {
@@ -162,9 +163,9 @@ export class RpgHud {
     return this.el.querySelector<HTMLCanvasElement>(".rpg-mini");
   }
 
-  /** Orbs, skills and menu at the window's bottom. */
-  get bottom(): Element {
-    return this.el.querySelector(".rpg-bottom")!;
+  /** What hides the valley: the name of the place, the map, orbs, menu and the buttons that are in use. */
+  get covers(): readonly Element[] {
+    return [...this.el.querySelectorAll(COVERS)];
   }
 
   build(device: Device): void {

@@ -1,6 +1,7 @@
 // What is written over figures and items: names, life bars, quest marks and rising numbers. All of it is drawn in
 // every frame, on one canvas that covers the window.
 import { artImage, hasArt } from "../../../assets/art";
+import { clamp } from "../../../core/maths";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
 import { windowBox } from "../../../ui/window-box";
@@ -55,9 +56,9 @@ const NUMBER_FONT = new Font(16, "Silkscreen");
 const BIG_NUMBER_FONT = new Font(24, "Silkscreen");
 const FONTS = [NAME_FONT, BOSS_FONT, MARK_FONT, NUMBER_FONT, BIG_NUMBER_FONT] as const;
 /** The least room between a name and the window's edge. */
-const EDGE = 4;
-/** How far a name may reach below the point where it is drawn. */
-const FOOT = 8;
+const EDGE = 8;
+/** How far names reach above and below the point where they are drawn. */
+const REACH = 14;
 /** How far apart two champions have to be for both names to show, in window pixels. A pack needs only one. */
 const NAME = { across: 170, down: 70 };
 const HAND = "ui_mao";
@@ -116,6 +117,8 @@ export class Plates {
   private readonly context: CanvasRenderingContext2D;
   private readonly spot: ScreenPlace = { x: 0, y: 0 };
   private readonly words = new Map<string, string>();
+  /** What champions are called, by the name of their kind. */
+  private readonly champions = new Map<string, string>();
   private readonly popups: Popup[] = [];
   private labels = new WeakMap<GroundLoot, Label>();
   /** The distances of the nearest items, the farthest of them first. */
@@ -123,14 +126,14 @@ export class Plates {
   /** How many items have got their names in this frame. */
   private named = 0;
   /** The places of the champions' names in this frame, as x and y in turns. */
-  private readonly championNames: number[] = [];
+  private readonly championPlaces: number[] = [];
   private width = 0;
   private height = 0;
   private ratio = 0;
   private blank = true;
-  /** What lies over the names at the window's bottom, and its box, or null until that is measured. */
-  private cover: Element | null = null;
-  private coverBox: DOMRect | null = null;
+  /** What lies over the names, and its boxes, or null until they are measured. */
+  private covers: readonly Element[] = [];
+  private coverBoxes: readonly DOMRect[] | null = null;
   /** How far the whole picture still moves before this frame is shown. */
   private slipX = 0;
   private slipY = 0;
@@ -146,13 +149,14 @@ export class Plates {
   /** Has to run when the language has changed. */
   forgetWords(): void {
     this.words.clear();
+    this.champions.clear();
     this.labels = new WeakMap();
   }
 
-  /** Hides the names that this element would cover by half. */
-  hideUnder(cover: Element): void {
-    this.cover = cover;
-    this.coverBox = null;
+  /** Hides the names that one of these elements would cover. */
+  hideUnder(covers: readonly Element[]): void {
+    this.covers = covers;
+    this.coverBoxes = null;
   }
 
   popup(x: number, y: number, z: number, text: string, colour: string, big = false): void {
@@ -178,26 +182,29 @@ export class Plates {
       return;
     }
     this.blank = false;
-    if (this.cover) this.coverBox ??= windowBox(this.cover);
+    this.coverBoxes ??= this.covers.map(windowBox);
     this.lookAhead();
-    this.championNames.length = 0;
+    this.championPlaces.length = 0;
     for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
     for (const npc of npcs) if (!npc.hidden) this.drawNpc(npc);
     for (const wp of places.waypoints) {
       if (wp !== this.host.hover.wp && this.away(wp) > SIGHT.waypoint) continue;
       const known = this.v.hero?.wps.includes(wp.name);
-      this.at(wp.x, 1.6, wp.z);
-      this.text(this.word(wp.name), 0, known ? NEAR_BLUE : "#888", NAME_FONT);
+      const name = this.word(wp.name);
+      this.atFree(wp.x, 1.6, wp.z, this.widthOf(name, NAME_FONT));
+      this.text(name, 0, known ? NEAR_BLUE : "#888", NAME_FONT);
     }
     for (const prop of places.props) if (!prop.hidden) this.drawProp(prop);
     for (const node of places.nodes) {
       const hovered = node === this.host.hover.node;
       if (!node.ready || (!hovered && this.away(node) > SIGHT.node)) continue;
       const { consumables, questItems } = this.v.data;
-      const name = (consumables.get(node.item) ?? questItems.get(node.item))?.name ?? node.item;
-      this.at(node.x, 1.5, node.z);
-      const x = this.text(this.word(name), 0, hovered ? "#fff" : "#9aff8a", NAME_FONT);
-      this.drawHand(x - this.widthOf(this.word(name), NAME_FONT) / 2);
+      const thing = consumables.get(node.item) ?? questItems.get(node.item);
+      const name = this.word(thing?.name ?? node.item);
+      const width = this.widthOf(name, NAME_FONT);
+      this.atFree(node.x, 1.5, node.z, width);
+      const x = this.text(name, 0, hovered ? "#fff" : "#9aff8a", NAME_FONT);
+      this.drawHand(x - width / 2);
     }
     this.findNearest(loot);
     for (const thing of loot) this.drawLoot(thing);
@@ -218,7 +225,7 @@ export class Plates {
     this.context.lineWidth = OUTLINE_WIDTH;
     for (const font of FONTS) font.fit(ratio);
     this.labels = new WeakMap();
-    this.coverBox = null;
+    this.coverBoxes = null;
   }
 
   private clear(): void {
@@ -247,10 +254,12 @@ export class Plates {
     else if (!boss && this.hasBar(unit, hovered)) {
       this.bar(36, 6, 0.65, hp / maxHp, champion ? "#5a8cff" : "#d0303a");
     }
-    if (!hovered && !boss && !(champion && this.hasRoomForName())) return;
-    const name = champion ? `${this.word("Campeão")} ${this.word(unit.name)}` : this.word(unit.name);
+    if (!hovered && !boss && !champion) return;
+    const name = champion ? this.championName(unit.name) : this.word(unit.name);
     const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
     const font = boss ? BOSS_FONT : NAME_FONT;
+    this.atFree(unit.x, headOf(unit) + 0.12, unit.z, this.widthOf(name, font), font.size + REACH);
+    if (!hovered && !boss && !this.hasRoomForName()) return;
     const above = -4 - font.size / 2;
     this.text(name, above, colour, font);
     if (!hovered || boss) return;
@@ -260,12 +269,12 @@ export class Plates {
   /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
    * other and the fight. */
   private hasRoomForName(): boolean {
-    const { championNames, spot } = this;
-    for (let i = 0; i < championNames.length; i += 2) {
-      const across = Math.abs(championNames[i] - spot.x);
-      if (across < NAME.across && Math.abs(championNames[i + 1] - spot.y) < NAME.down) return false;
+    const { championPlaces, spot } = this;
+    for (let i = 0; i < championPlaces.length; i += 2) {
+      const across = Math.abs(championPlaces[i] - spot.x);
+      if (across < NAME.across && Math.abs(championPlaces[i + 1] - spot.y) < NAME.down) return false;
     }
-    championNames.push(spot.x, spot.y);
+    championPlaces.push(spot.x, spot.y);
     return true;
   }
 
@@ -286,27 +295,34 @@ export class Plates {
     const away = this.away(npc);
     if (away > SIGHT.npc) return;
     const mark = npcMark(this.v, npc.npc);
-    this.at(npc.x, headOf(npc) + 0.15, npc.z);
+    const head = headOf(npc) + 0.15;
     if (mark) {
+      this.atFree(npc.x, head, npc.z, this.widthOf(mark, MARK_FONT), MARK_FONT.size);
       const bob = 2 * Math.sin(4 * this.v.time);
       this.text(mark, bob - 27, mark === "?" ? "#7aff9a" : GOLD, MARK_FONT);
     }
     if (away > SIGHT.npcName && npc !== this.host.hover.unit) return;
-    this.text(this.word(npc.name), mark ? 6 : -4, "#e8d8a8", NAME_FONT);
+    const name = this.word(npc.name);
+    this.atFree(npc.x, head, npc.z, this.widthOf(name, NAME_FONT));
+    this.text(name, mark ? 6 : -4, "#e8d8a8", NAME_FONT);
   }
 
   private drawProp(prop: Prop): void {
     if (prop !== this.host.hover.prop && this.away(prop) > SIGHT.prop) return;
-    this.at(prop.x, 2.1, prop.z);
-    if (prop.kind === "exit") this.text(this.word("Saída"), 0, NEAR_BLUE, NAME_FONT);
-    else if (prop.kind === "chest") this.text(this.word("Baú da masmorra"), 0, GOLD, NAME_FONT);
-    else this.drawDoor(prop.id);
+    if (prop.kind !== "exit" && prop.kind !== "chest") {
+      this.drawDoor(prop);
+      return;
+    }
+    const name = this.word(prop.kind === "exit" ? "Saída" : "Baú da masmorra");
+    this.atFree(prop.x, 2.1, prop.z, this.widthOf(name, NAME_FONT));
+    this.text(name, 0, prop.kind === "exit" ? NEAR_BLUE : GOLD, NAME_FONT);
   }
 
-  private drawDoor(id: string): void {
+  private drawDoor({ id, x: doorX, z }: Prop): void {
     const dungeon = this.v.data.dungeons.find((each) => each.id === id);
     const name = this.word(dungeon?.name ?? id);
     const done = dungeonDone(this.v, id);
+    this.atFree(doorX, 2.1, z, this.widthOf(name, NAME_FONT));
     const x = this.text(name, 0, done ? GOLD : "#ff8a6a", NAME_FONT);
     if (done) drawSign(this.context, "done", x + this.widthOf(name, NAME_FONT) / 2 + 5, this.spot.y, 2);
     const level = (dungeon?.mlevel ?? 1) + difficulty(this.v).lvl;
@@ -358,7 +374,7 @@ export class Plates {
     if (!hovered && !(this.hasLabel(loot) && this.isNear(loot))) return;
     const label = this.labels.get(loot) ?? this.makeLabel(loot);
     const { context } = this;
-    const { y } = this.at(loot.x, 0.95, loot.z);
+    const { y } = this.atFree(loot.x, 0.95, loot.z, label.w);
     const x = this.keepIn(label.w / 2);
     label.x = x - label.w / 2;
     label.y = y - label.h / 2;
@@ -408,8 +424,9 @@ export class Plates {
       if (popup.age > POPUP_TIME) continue;
       popups[kept++] = popup;
       this.context.globalAlpha = Math.min(1, 2 * (POPUP_TIME - popup.age));
-      this.at(popup.x, popup.y + RISE * popup.age, popup.z);
-      this.text(popup.text, 0, popup.colour, popup.big ? BIG_NUMBER_FONT : NUMBER_FONT);
+      const font = popup.big ? BIG_NUMBER_FONT : NUMBER_FONT;
+      this.atFree(popup.x, popup.y + RISE * popup.age, popup.z, this.widthOf(popup.text, font));
+      this.text(popup.text, 0, popup.colour, font);
     }
     popups.length = kept;
     this.context.globalAlpha = 1;
@@ -419,16 +436,30 @@ export class Plates {
     return dist(thing, this.v.heroUnit!);
   }
 
-  /** Sets where the next text or bar is drawn: at this point of the world. What would lie under the HUD's bar is
-   * drawn outside the window. */
+  /** Sets where the next text or bar is drawn: at this point of the world. */
   private at(x: number, y: number, z: number): ScreenPlace {
-    const { coverBox, spot } = this;
+    const { spot } = this;
     this.host.screenOf(x, y, z, spot);
     spot.x += this.slipX;
     spot.y += this.slipY;
-    const beside = !coverBox || spot.x < coverBox.left || spot.x > coverBox.right;
-    if (!beside && spot.y + FOOT > coverBox.top) spot.y += this.height;
     return spot;
+  }
+
+  /** Does the same for a text of this width that reaches so far above the point. A text that would be cut or covered
+   * there is drawn outside the window. */
+  private atFree(x: number, y: number, z: number, wide: number, above = REACH): ScreenPlace {
+    const { height, width } = this;
+    const spot = this.at(x, y, z);
+    const inWindow = spot.x >= 0 && spot.x <= width && spot.y >= above && spot.y + REACH <= height;
+    if (!inWindow || this.isCovered(this.keepIn(wide / 2), wide / 2, spot.y)) spot.y = -height;
+    return spot;
+  }
+
+  private isCovered(x: number, half: number, y: number): boolean {
+    for (const { bottom, left, right, top } of this.coverBoxes!) {
+      if (x + half > left && x - half < right && y + REACH > top && y - REACH < bottom) return true;
+    }
+    return false;
   }
 
   /** Writes a text, and answers where its middle is. */
@@ -452,13 +483,9 @@ export class Plates {
     context.fillText(text, left, foot);
   }
 
-  /** Gives the middle of something this wide that would be cut at the window's edge. It leaves the picture together
-   * with whom it belongs to. */
+  /** Gives the middle of something this wide, moved so far that the window's edge doesn't cut it. */
   private keepIn(half: number): number {
-    const { spot, width } = this;
-    const least = half + EDGE + Math.min(0, spot.x);
-    const most = width - half - EDGE + Math.max(0, spot.x - width);
-    return Math.max(least, Math.min(most, spot.x));
+    return clamp(this.spot.x, half + EDGE, this.width - half - EDGE);
   }
 
   private widthOf(text: string, { css, widths }: Font): number {
@@ -469,6 +496,15 @@ export class Plates {
       widths.set(text, width);
     }
     return width;
+  }
+
+  private championName(kind: string): string {
+    let name = this.champions.get(kind);
+    if (name === undefined) {
+      name = `${translate("Campeão")} ${translate(kind)}`;
+      this.champions.set(kind, name);
+    }
+    return name;
   }
 
   private word(key: string): string {

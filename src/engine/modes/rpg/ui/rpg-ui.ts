@@ -154,6 +154,7 @@ export class RpgUi {
     if (this.stale && !this.pressing) {
       this.stale = false;
       this.hud.refresh(hero);
+      this.plates.hideUnder(this.hud.covers);
       this.panels.draw(hero);
       this.hud.el.classList.toggle("inv-open", this.panels.coversMap);
     }
@@ -338,7 +339,6 @@ export class RpgUi {
   private buildHud(device: Device): void {
     this.device = device;
     this.hud.build(device);
-    this.plates.hideUnder(this.hud.bottom);
   }
 
   /** Gives the waypoint of this name, or else the one where the hero stands. */
