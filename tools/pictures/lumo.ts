@@ -27,7 +27,6 @@ const BODY = {
   r: "heart0",
   w: "sail2",
   v: "sail0",
-  G: "gold2",
 } satisfies Legend;
 
 /** Letters of the near leg and of the far leg. In the second half of a run the two change places. */
@@ -295,15 +294,17 @@ const LEGS_KICK_BACK = `
   .kMNNkkkkkk....
   ..kkk..........`;
 
+/** Roof and base are two pixels high. Phones show her so small that single rows get lost, and the light would melt into
+ * bright ground. */
 const LANTERN = `
   ..kk..
-  .kGGk.
+  .kkkk.
   kkkkkk
   kFWWFk
   kWWWFk
-  kFWWFk
   kfFFfk
-  .kkkk.`;
+  kkkkkk
+  kkkkkk`;
 
 const HAND = `
   .ook.
