@@ -9,14 +9,14 @@ test("a window of any width shows everything that must be visible, and the playe
     elevation: 54,
   });
   const seen = () => (camera.viewH * dom.clientWidth) / dom.clientHeight;
-  camera.show({ height: 18, width: 15 });
+  camera.show({ height: 18, width: 15, elevation: 54 });
   expect(seen()).toBeGreaterThan(15);
   camera.zoom(0.5);
   camera.zoom(10);
   expect(seen()).toBeGreaterThan(15);
 
   Object.assign(dom, { clientWidth: 1280, clientHeight: 800 });
-  camera.show({ height: 18, width: 15 });
+  camera.show({ height: 18, width: 15, elevation: 54 });
   camera.zoom(10);
   expect(camera.viewH).toBe(26);
 });
@@ -34,7 +34,7 @@ test("a square board is completely visible beside the HUD at every angle, and as
       height: 10.5,
       elevation: 54,
     });
-    camera.show({ height: 10.5, width: 8, figures: 1.25 });
+    camera.show({ height: 10.5, width: 8, elevation: 54, figures: 1.25 });
     if (free) camera.keepWithin(free);
     const turn = () => {
       for (let frame = 0; frame < 100; frame++) camera.turn(0.05);

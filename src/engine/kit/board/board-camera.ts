@@ -24,8 +24,8 @@ export interface BoardView {
   readonly height: number;
   /** Width that must be visible, in world units. */
   readonly width: number;
-  /** Tilt in degrees. Without it the tilt stays as it is. */
-  readonly elevation?: number;
+  /** Tilt in degrees. */
+  readonly elevation: number;
   /** Height of the figures on a square board that lies along the world's axes. Such a board is seen whole however it
    * is turned, and stands beside the panels of the HUD. */
   readonly figures?: number;
@@ -58,7 +58,7 @@ export class BoardCamera {
   /** Largest visible height to which the player can zoom out. It is larger where showing everything needs it. */
   farthest = 26;
   readonly lookAt = new Vector3();
-  private view: BoardView = { height: NEAREST, width: 0 };
+  private view: BoardView;
   private free: WindowPart | null = null;
   /** How far the board's middle is from the window's middle, to the right and upwards. */
   private readonly aside = new Vector2();
@@ -74,6 +74,7 @@ export class BoardCamera {
   ) {
     this.viewH = height;
     this.pitchWant = degrees(elevation);
+    this.view = { height, width: 0, elevation };
   }
 
   /** Whether the window's shape has changed since the last call. */
@@ -88,8 +89,7 @@ export class BoardCamera {
   show(view: BoardView): void {
     this.reshaped();
     const { elevation } = view;
-    if (elevation !== undefined)
-      this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
+    this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
     this.view = view;
     this.free = null;
     this.fitting = this.fit();

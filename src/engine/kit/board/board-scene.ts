@@ -69,6 +69,9 @@ export class BoardScene {
   readonly current = new Current();
   /** Steps of the running match that wait for their time. Clear them when the match ends. */
   readonly waits = new Delays();
+  /** The seconds of this frame for whatever glides to its place in the picture. They have no end when the window has just
+   * changed its shape, since everything then stands in its new place at once. */
+  glide = 0;
 
   private readonly listeners = new AbortController();
   private readonly removeIcons = addIcons(BOARD_ICONS, BOARD_EMOJI);
@@ -142,12 +145,14 @@ export class BoardScene {
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     const { camera, cfg, phase } = this;
     this.hideUnder(uiOpen);
-    if (camera.reshaped()) this.acts.fitView();
+    const reshaped = camera.reshaped();
+    if (reshaped) this.acts.fitView();
+    this.glide = reshaped ? Number.POSITIVE_INFINITY : dt;
     if (phase === "idle" || (phase === "setup" && !boardPrefs().lockCamera)) {
       camera.yawWant += dt * cfg.idleSpin;
     }
     this.lock.update(this.hudAway || phase === "map");
-    if (active || phase !== "idle") camera.turn(dt);
+    if (active || phase !== "idle") camera.turn(this.glide);
     this.waits.update(dt);
   }
 

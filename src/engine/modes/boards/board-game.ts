@@ -53,7 +53,10 @@ export abstract class BoardGame implements ModeController {
   ) {
     this.settings = { page: boardSettings(cfg.game), actions: ACTIONS };
     this.scene = new BoardScene(cfg, host, {
-      fitView: () => this.fitView(),
+      fitView: () => {
+        this.fitView();
+        this.measure();
+      },
       press: () => this.pointing?.press(),
       pointed: () => this.pointing?.byPointer(),
     });
@@ -137,6 +140,9 @@ export abstract class BoardGame implements ModeController {
     if (!this.measured) this.measure();
     this.scene.updateVisual(dt, active, uiOpen);
     this.visual(dt);
+    // The host lets its camera glide after the mode's.
+    const { glide, phase } = this.scene;
+    if (phase !== "idle" && glide > dt) this.host.cam.target.copy(this.focus);
     this.pointing?.update();
   }
 

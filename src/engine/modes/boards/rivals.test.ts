@@ -32,7 +32,7 @@ test.each([
     const host = { cam, dom: { clientHeight, clientWidth }, camera: () => view };
     const colours = { ringLight: "#4f9dff", ringDark: "#c2263a" };
     const rivals = new Rivals(
-      { root, host, camera, phase: "play" } as unknown as BoardScene,
+      { root, host, camera, phase: "play", glide: 10 } as unknown as BoardScene,
       MIDDLE,
       colours,
     );

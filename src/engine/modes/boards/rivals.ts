@@ -75,13 +75,13 @@ export class Rivals {
 
   /** Every frame. */
   update(dt: number): void {
-    const { host, phase } = this.scene;
+    const { glide, host, phase } = this.scene;
     const { yaw } = host.cam;
     const half = this.room();
     const playing = phase === "play" || phase === "over";
     for (const rival of this.rivals) {
       rival.root.visible = playing && half > 0 && !this.away;
-      rival.angle = damp(rival.angle, this.angleFor(rival, half), 7, dt);
+      rival.angle = damp(rival.angle, this.angleFor(rival, half), 7, glide);
       const x = Math.sin(yaw + rival.angle);
       const z = Math.cos(yaw + rival.angle);
       const reach = half / Math.max(Math.abs(x), Math.abs(z));

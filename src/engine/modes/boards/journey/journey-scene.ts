@@ -151,8 +151,9 @@ export class JourneyScene extends BoardGame {
   }
 
   protected override get framing(): BoardView {
-    if (this.onTrail) return { height: Math.min(this.cfg.zoom, MAP_VIEW.height), width: MAP_VIEW.width };
     const { figures, ...view } = super.framing;
+    if (this.onTrail)
+      return { ...view, height: Math.min(view.height, MAP_VIEW.height), width: MAP_VIEW.width };
     // The camera shows a boss from head to foot.
     const { scale = 1 } = this.view.darkKing;
     return { ...view, figures: figures && figures * scale };

@@ -127,13 +127,13 @@ export class TrailMap {
 
   /** Moves the camera along with the hero. Called in every frame. */
   follow(dt: number): void {
-    const { camera, cards, host } = this.board.scene;
+    const { camera, cards, glide, host } = this.board.scene;
     const { clientHeight, clientWidth } = host.dom;
     const settled = this.settling > 0 && this.settling <= dt;
     this.settling -= dt;
     const resized = clientWidth !== this.width || clientHeight !== this.height;
     if (settled || resized || cards.overlay !== this.card) this.measure();
-    if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * dt));
+    if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * glide));
     const next = this.npcs.get(this.here);
     for (const figure of this.npcs.values()) {
       // A figure that a panel or the window's edge would cut shrinks until it is gone.
