@@ -65,12 +65,12 @@ export function battleHud(state: BattleHudState): Markup {
       ${toolButton("resign", "🏳", translate("Desistir (batalha)"), playing)}${pauseTool()}</div>`;
 }
 
-function statusOf({ check, playing, stop, thinking, trick }: BattleHudState): string {
+function statusOf({ check, playing, stop, thinking, trick }: BattleHudState): string | Markup {
   const nome = translate(stop.npc);
   if (!playing) return nome;
   if (thinking) return translate("{nome} está pensando…", { nome });
   const next = trick ? "Usando truque…" : check ? "Xeque! Proteja o rei" : "Sua vez";
-  return `${nome} · ${translate(next)}`;
+  return html`${nome}<span class="jr-turn"><span> · </span>${translate(next)}</span>`;
 }
 
 function tricksHtml({ ready, run, shouting, trick }: BattleHudState): Markup | false {
