@@ -162,3 +162,14 @@ export function warmTexture(): Texture {
     pen.fillRect(0, 0, 64, 64);
   });
 }
+
+/** Moonlight that has come through a window with bars. */
+export function moonTexture(): Texture {
+  return drawnTexture("moon", 24, 40, (pen) => {
+    pen.fillStyle = "#4f8dff";
+    for (const x of [0, 9, 18]) {
+      pen.fillRect(x, 0, 6, 18);
+      pen.fillRect(x, 21, 6, 19);
+    }
+  });
+}

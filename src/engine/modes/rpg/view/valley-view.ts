@@ -12,6 +12,7 @@ import { Fixtures, type LevelObjects } from "./fixtures";
 import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
 import { LookAhead } from "./look-ahead";
 import { LootView } from "./loot-view";
+import { Moonlight } from "./moonlight";
 import { SeeThroughTrees } from "./see-through-trees";
 import { NO_FIRE, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
@@ -56,6 +57,7 @@ export class ValleyView {
   private readonly fixtures: Fixtures;
   private readonly seeThroughTrees: SeeThroughTrees;
   private readonly torches: TorchLight;
+  private readonly moonlight: Moonlight;
   private readonly light: Flat;
   private readonly dark: readonly Dark[];
 
@@ -78,6 +80,7 @@ export class ValleyView {
     this.fixtures = new Fixtures(valley, objects, this.sparks);
     this.seeThroughTrees = new SeeThroughTrees(valley, treesOf(entities));
     this.torches = new TorchLight(valley, entities, yaw);
+    this.moonlight = new Moonlight(entities);
     this.select = new SelectScene(valley.data, valley.places, yaw);
     this.light = flat(squareShape(), glowing(valley.dungeon ? LIGHT.dungeon : LIGHT.outside));
     this.light.material.map = warmTexture();
@@ -85,7 +88,7 @@ export class ValleyView {
     this.light.scale.setScalar(LIGHT.size);
     this.dark = valley.dungeon ? [wallShade(host.world, yaw), pitCover(valley.grid)] : [];
     root.add(this.effects.root, this.fixtures.root, this.select.root);
-    root.add(this.torches.mesh, this.light, ...this.dark);
+    root.add(this.torches.mesh, this.moonlight.root, this.light, ...this.dark);
     this.aim();
   }
 
@@ -123,6 +126,7 @@ export class ValleyView {
       this.fixtures,
       this.seeThroughTrees,
       this.torches,
+      this.moonlight,
       this.effects,
     ]) {
       part.dispose();
