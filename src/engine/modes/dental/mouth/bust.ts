@@ -5,11 +5,14 @@ import {
   Color,
   CylinderGeometry,
   type Group,
+  type Material,
   type Mesh,
   SphereGeometry,
   TorusGeometry,
+  Vector3,
 } from "three";
 import { RoundedBoxGeometry } from "three/addons/geometries/RoundedBoxGeometry.js";
+import { CROWN, drawHair } from "./hair-shader";
 import type { Person } from "./people";
 import { type Tissues, tint } from "./tissues";
 
@@ -49,6 +52,19 @@ const HAIR: Record<Person["cut"], readonly (readonly [...Place, ...Place])[]> = 
   ],
 };
 
+/** Where a bow sits on the head, and how far it leans. */
+const BOW: Place = [1.9, 7.3, -0.1];
+const BOW_LEAN = -0.35;
+
+/** Half of a bow, which grows wider from its knot. */
+function bowWing(): BufferGeometry {
+  const geometry = new SphereGeometry(1, 36, 20);
+  const places = geometry.getAttribute("position");
+  for (let i = 0; i < places.count; i++) places.setY(i, places.getY(i) * (0.6 + 0.4 * places.getX(i)));
+  geometry.scale(0.58, 0.6, 0.3).translate(0.64, 0, 0).computeVertexNormals();
+  return geometry;
+}
+
 export function addBust(parent: Group, person: Person, skin: string, tissues: Tissues): void {
   const add = (geometry: BufferGeometry, color: string, x: number, y: number, z: number): Mesh => {
     const material = tissues.make("skin");
@@ -65,13 +81,19 @@ export function addBust(parent: Group, person: Person, skin: string, tissues: Ti
     geometry.computeVertexNormals();
     return add(geometry, color, x, y, z);
   };
-  const pair = (color: string, [x, y, z]: Place, size: Place) => {
-    ball(color, [x, y, z], size);
-    if (x > 0) ball(color, [-x, y, z], size);
-  };
+  const pair = (color: string, [x, y, z]: Place, size: Place) =>
+    (x > 0 ? [x, -x] : [x]).map((aside) => ball(color, [aside, y, z], size));
 
   const shade = `#${new Color(skin).multiply(SHADE).getHexString()}`;
-  for (const [x, y, z, ...size] of HAIR[person.cut]) pair(person.hair, [x, y, z], size);
+  for (const [x, y, z, ...size] of HAIR[person.cut]) {
+    // Hair on the middle of the head falls from its crown, and a bunch at its side from its own top.
+    const crown = x === 0 ? new Vector3(-x, -y, -z).add(CROWN) : new Vector3(0, size[1], 0);
+    for (const { material } of pair(person.hair, [x, y, z], size)) drawHair(material as Material, crown);
+  }
+  if (person.bow) {
+    for (const turn of [0, Math.PI]) add(bowWing(), person.bow, ...BOW).rotation.z = BOW_LEAN + turn;
+    ball(person.bow, BOW, [0.28, 0.32, 0.4]);
+  }
   pair(skin, [person.width + 0.35, 2.3, -3.4], [1.1, 1.6, 0.7]);
   pair(shade, [person.width + 0.5, 2.2, -2.75], [0.38, 0.75, 0.3]);
   add(new CylinderGeometry(3.1, 3.4, 4.6, 40), shade, 0, -7.2, -5.5);

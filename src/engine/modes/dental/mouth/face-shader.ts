@@ -1,6 +1,7 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
 import { Color, type Material, type Vector3, type Vector4 } from "three";
 import { extendShader } from "../extend-shader";
+import { CROWN, LOCKS } from "./hair-shader";
 
 /** How far a drawn head reaches above and below its middle. The chin sinks with the jaw. */
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
@@ -145,14 +146,13 @@ const DRAWN_EYES = /* glsl */ `
     float rim = abs(length(q / vec2(1.0, 0.97)) - 1.38) - 0.09;
     rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
-    float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
-    float fringe = ${OVER_FRINGE} - 0.5 * strand;
-    vec3 hair = faceHair * mix(0.72, 1.0, smoothstep(0.55, 0.6, fringe - 0.4 * strand));
-    float gleam = 0.3 * strand - 0.12 - abs(fringe - 1.5);
-    hair = mix(hair, mix(faceHair, vec3(1.0, 0.9, 0.7), 0.06 + 0.38 * faceHair.r), smoothstep(0.0, 0.04, gleam));
+    vec2 lock = lockAt(vHairAt);
+    float fringe = ${OVER_FRINGE} + lockTip(lock.x) - 0.75;
+    float fringeFar = fringe * length(dFdx(vViewPosition.xy)) / max(length(vec2(dFdx(fringe), dFdy(fringe))), 0.0001);
+    vec3 hair = lockTone(lock, faceHair);
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
-    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.12, -0.08, fringe));
-    diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(0.0, 0.04, fringe));
+    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.1, -0.08, fringeFar) * step(-0.5, fringe));
+    diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(-0.015, 0.015, fringeFar));
     float brow = abs(q.y - 1.49 - 0.38 * faceMarks.y + 0.52 * q.x * q.x + 0.13 * side * q.x)
       - 0.13 * faceMarks.w * sqrt(max(0.0, 1.0 - 1.25 * q.x * q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.89));
@@ -196,11 +196,12 @@ export function cutAtLips<M extends Material>(
     shader.uniforms.faceMarks = { value: traits.marks };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
-      `varying vec2 vFaceAt, vFlatAt; void main() { vFaceAt = position.xy; ${FLAT}`,
+      `varying vec2 vFaceAt, vFlatAt; varying vec3 vHairAt; void main() {
+        vFaceAt = position.xy; vHairAt = position - vec3(${CROWN.toArray().map((n) => n.toFixed(1))}); ${FLAT}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 faceLook, faceHair, faceEyes; uniform vec4 mouthGap, faceForm, faceMarks; varying vec2 vFaceAt, vFlatAt; ${HEAD_EDGE} void main() { ${GAP}`,
+      `uniform vec3 faceLook, faceHair, faceEyes; uniform vec4 mouthGap, faceForm, faceMarks; varying vec2 vFaceAt, vFlatAt; varying vec3 vHairAt; ${HEAD_EDGE} ${LOCKS} void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",

@@ -17,6 +17,8 @@ export interface Person {
   readonly brows: number;
   readonly lips: Lips;
   readonly cut: "curls" | "pigtails" | "long" | "bald";
+  /** The colour of a bow in the hair. */
+  readonly bow?: string;
   readonly freckles?: boolean;
   readonly glasses?: boolean;
   readonly wrinkles?: boolean;
@@ -43,6 +45,7 @@ const PEOPLE: readonly Person[] = [
     brows: 0.9,
     lips: { full: 0.75, red: 0.9 },
     cut: "pigtails",
+    bow: "#43b9c6",
     freckles: true,
   },
   {
