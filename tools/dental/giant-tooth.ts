@@ -20,7 +20,7 @@ const [GLEAM, ...NEIGHBOURS] = tonesOf("tooth_far", 5);
 /** The gum from the edge at the giant's neck to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
-const TONGUE = tonesOf("tooth_tongue", 5);
+const [TONGUE_LIGHT, TONGUE, TONGUE_DARK] = tonesOf("tooth_tongue", 3);
 
 /** Lists a surface's tones from light to dark. */
 function tonesOf(skin: string, count: number): readonly Filling[] {
@@ -195,8 +195,6 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   const across = z - jaw(x);
   if (across < (aside < CHEEK ? -14 : -30) || across > (aside < CHEEK ? 14.5 : 55)) return null;
   if (gumHeight(x, z) < y) return null;
-  // The tongue's shadow.
-  if (Math.hypot(x / 12.5, (y + 12.2) / 10.6) < 1) return GUM[GUM.length - 1];
   // A light collar lies round each tooth.
   const { at, molar } = fromTooth(x, y, z);
   if (aside < CHEEK - 3 && girdle(...at) < COLLAR) return GUM[molar === GIANT ? 0 : 1];
@@ -207,16 +205,13 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
 }
 
-/** The tongue lies before the gum, with a furrow along its middle. Only a narrow window, which is high, shows much of it
- * from the start. */
-function tongueAt(x: number, y: number, z: number): Filling | null {
-  const furrow = Math.exp(-((x / 1.5) ** 2));
-  const [aside, up, out] = [x / 9.6, (y + 6 + 1.2 * furrow) / 9, (z - 22) / 9];
-  if (Math.hypot(aside, up, out) > 1) return null;
-  // Its edge is dark for whoever stands before it.
-  const edge = up + out < 0.45 ? 1 : 0;
-  const dark = 0.9 - 0.75 * up + 0.45 * aside + 0.35 * furrow + 0.2 * out + edge;
-  return TONGUE[clamp(Math.floor(dark * TONGUE.length), 0, TONGUE.length - 1)];
+/** The tongue is flat and round, with a soft groove along its middle. Only a narrow window, which is high, shows it from
+ * the start. */
+function tongueAt(x: number, _y: number, z: number): Filling | null {
+  if (Math.hypot(x / 10.4, (z - 29) / 10.2) > 1) return null;
+  if (x === 0 && z > 20) return TONGUE_DARK;
+  if (Math.hypot((x + 4.5) / 2.4, (z - 22.8) / 1.8) < 1) return TONGUE_LIGHT;
+  return Math.hypot((x + 2.4) / 10.4, (z - 30) / 12) < 1 ? TONGUE : TONGUE_DARK;
 }
 
 /** The giant and its neighbours stand deep in the gum. */
@@ -243,7 +238,7 @@ function archAt(x: number, y: number): Filling | null {
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
-  carving.carve([-10, -15, 13], [10, 3, 31], tongueAt);
+  carving.carve([-10, -12, 19], [10, -1, 39], tongueAt);
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
   // An upright phone that looks up sees a high piece of it.
   carving.carve([-47, 0, -31], [47, 110, -31], archAt);

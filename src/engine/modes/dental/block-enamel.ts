@@ -1,12 +1,12 @@
-// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks.
+// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks, and so are the tongue's tones.
 import { Box3, BufferGeometry, Color, type Material, Mesh, Vector3 } from "three";
 import { artPixels } from "../../assets/art";
 import { BoxFaces, FACE_NORMALS } from "../../world/box-faces";
 import { mergedVoxelMaterial } from "../../world/voxels";
 import type { Block, World } from "../../world/world";
 
-/** The tones of enamel are numbered from light to dark, separately for near and far teeth. */
-const TONE = /^(tooth_enamel|tooth_far)(?:_(\d))?$/;
+/** The tones are numbered from light to dark, separately for near and far teeth and the tongue. */
+const TONE = /^(tooth_enamel|tooth_far|tooth_tongue)(?:_(\d))?$/;
 const GROOVE = "tooth_groove";
 const GUM = /^tooth_(gum|jaw)/;
 /** The tone at the bottom of a drilled hole, which darkens nothing beside it. */

@@ -1,4 +1,4 @@
-// The dark line round teeth of blocks, from wherever one looks at them.
+// The dark line round teeth of blocks and their tongue, from wherever one looks at them.
 import {
   BoxGeometry,
   type Camera,
@@ -31,6 +31,8 @@ export const OUTLINED: readonly Outlined[] = [
   { skins: /^tooth_(enamel|groove|stain|caries)/, width: 1.1, farther: farther(0.0045, 0.53) },
   // Close behind the teeth farther back are the cheeks, which would hide a line that is moved as far.
   { skins: /^tooth_far/, width: 0.7, farther: farther(0.0024, 0.725) },
+  // The tongue lies right before the gum.
+  { skins: /^tooth_tongue/, width: 0.25, farther: farther(0, 0.9) },
 ];
 
 /** Draws the boxes of some teeth again, a little larger, in one dark colour and farther away. */
