@@ -239,6 +239,37 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   expect(errors).toEqual([]);
 });
 
+test("when a phone is turned under the card of a stop, the hero and whoever waits for him stand beside the card at once", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jornada" });
+  await holdTime(page);
+  await press(page, '[data-a="hero:queijada"]');
+  await pass(page, 1);
+  await pass(page, 6, "Enter");
+  const card = page.locator(".bg-stop");
+  await card.waitFor();
+  await page.setViewportSize({ width: 844, height: 390 });
+  const places = await page.evaluate(async () => {
+    // Frames are drawn, but no time passes in them.
+    for (let frame = 0; frame < 6; frame++) {
+      __game!.clock.setFrozen(true);
+      await new Promise(requestAnimationFrame);
+    }
+    const figures = (__game!.slot.controller() as JourneyScene).view.pieces.figures.all;
+    return [figures[0], figures.at(-1)!].map(({ root }) => {
+      const { x, y } = root.position.clone().project(__game!.view.rig.activeCam);
+      return { x: ((1 + x) / 2) * innerWidth, y: ((1 - y) / 2) * innerHeight };
+    });
+  });
+  const covered = (await card.boundingBox())!;
+  for (const { x, y } of places) {
+    expect(x).toBeGreaterThan(covered.x + covered.width);
+    expect(x).toBeLessThan(800);
+    expect(y).toBeGreaterThan(50);
+    expect(y).toBeLessThan(390);
+  }
+  expect(errors).toEqual([]);
+});
+
 test("a window that is behind takes over the newest state of the journey, and an erased journey stays erased", async () => {
   const army = [6, 4, 2].map((type, i) => ({ id: i + 1, type }));
   const stored = {
