@@ -249,7 +249,8 @@ export class Plates {
     if (this.away(unit) > SIGHT.unit) return;
     const { boss, champion, faction, hp, maxHp } = unit;
     const hovered = unit === this.host.hover.unit;
-    this.at(unit.x, headOf(unit) + 0.12, unit.z);
+    const head = headOf(unit) + 0.12;
+    this.at(unit.x, head, unit.z);
     if (faction === 0) this.bar(32, 5, 0.6, hp / maxHp, "#5fd07a");
     else if (!boss && this.hasBar(unit, hovered)) {
       this.bar(36, 6, 0.65, hp / maxHp, champion ? "#5a8cff" : "#d0303a");
@@ -258,7 +259,7 @@ export class Plates {
     const name = champion ? this.championName(unit.name) : this.word(unit.name);
     const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
     const font = boss ? BOSS_FONT : NAME_FONT;
-    this.atFree(unit.x, headOf(unit) + 0.12, unit.z, this.widthOf(name, font), font.size + REACH);
+    this.atFree(unit.x, head, unit.z, this.widthOf(name, font), font.size + REACH);
     if (!hovered && !boss && !this.hasRoomForName()) return;
     const above = -4 - font.size / 2;
     this.text(name, above, colour, font);
@@ -451,13 +452,15 @@ export class Plates {
     const { height, width } = this;
     const spot = this.at(x, y, z);
     const inWindow = spot.x >= 0 && spot.x <= width && spot.y >= above && spot.y + REACH <= height;
-    if (!inWindow || this.isCovered(this.keepIn(wide / 2), wide / 2, spot.y)) spot.y = -height;
+    if (!inWindow || this.isCovered(wide / 2, above)) spot.y = -height;
     return spot;
   }
 
-  private isCovered(x: number, half: number, y: number): boolean {
+  private isCovered(half: number, above: number): boolean {
+    const { y } = this.spot;
+    const x = this.keepIn(half);
     for (const { bottom, left, right, top } of this.coverBoxes!) {
-      if (x + half > left && x - half < right && y + REACH > top && y - REACH < bottom) return true;
+      if (x + half > left && x - half < right && y + REACH > top && y - above < bottom) return true;
     }
     return false;
   }
