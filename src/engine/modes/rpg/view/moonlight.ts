@@ -9,7 +9,7 @@ const WINDOW = "rpg_luar";
 const GLOW = { strength: 0.35, size: 2.6, height: 0.6 };
 /** How strong the light on the floor is, how wide and long, and how far it lies from the wall, in world units. */
 const BEAM = { strength: 0.25, width: 1.1, length: 2, away: 1 };
-/** The moon stands aside: so far the light moves along the wall for each unit that it is away from it. */
+/** How far the light on the floor moves aside for each unit that it is away from the wall, since the moon stands aside. */
 const SLANT = 0.3;
 
 const GLOW_SHAPE = new PlaneGeometry(GLOW.size, GLOW.size).translate(0, GLOW.height, 0.15);
