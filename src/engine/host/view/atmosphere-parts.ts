@@ -18,6 +18,7 @@ import {
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { clamp, lengthOf } from "../../core/maths";
+import { DOT_ORDER } from "./final-pass-shader";
 
 const MIST_PUFF_COUNT = 30;
 const MIST_REACH = 26;
@@ -107,8 +108,8 @@ export class Mist {
           gl_Position = projectionMatrix * place;
           // The line of sight through this point, as long as it takes to rise by one unit.
           vec3 up = viewMatrix[1].xyz;
-          vec3 sight = isOrthographic ? vec3(0.0, 0.0, 1.0 / up.z) : place.xyz / dot(up, place.xyz);
-          vTop = (projectionMatrix * vec4(place.xyz + ${MIST_HEIGHT} * sight, 1.0)).zw;
+          vec3 sight = isOrthographic ? vec3(0.0, 0.0, 1.0 / max(up.z, 0.01)) : place.xyz / dot(up, place.xyz);
+          vTop = (projectionMatrix * vec4(place.xyz + ${MIST_HEIGHT.toFixed(2)} * sight, 1.0)).zw;
         }
       `,
       fragmentShader: /* glsl */ `
@@ -118,12 +119,14 @@ export class Mist {
         varying float vAlpha;
         varying float vLayer;
         varying vec2 vTop;
+        ${DOT_ORDER}
         void main() {
           // The layers lie in one place, but each is hidden by higher things than the one before. Dots fill the steps.
           ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
-          int order = (cell.x & 1) * 8 + ((cell.x ^ cell.y) & 1) * 4 + (cell.x >> 1) * 2 + ((cell.x ^ cell.y) >> 1);
-          float height = (vLayer + float(order) / 16.0) / ${MIST_LAYERS}.0;
-          gl_FragDepth = mix(gl_FragCoord.z, 0.5 + 0.5 * vTop.x / vTop.y, height);
+          float height = (vLayer + float(DOT_ORDER[cell.x + 4 * cell.y]) / 16.0) / ${MIST_LAYERS}.0;
+          // A line of sight that doesn't rise so far before the camera ends there.
+          float top = vTop.y > 0.0 ? 0.5 + 0.5 * vTop.x / vTop.y : 0.0;
+          gl_FragDepth = mix(gl_FragCoord.z, top, height);
           float clear = 1.0 - texture2D(map, vUv).a * vAlpha;
           gl_FragColor = vec4(color, 1.0 - pow(clear, 1.0 / ${MIST_LAYERS}.0));
           #include <colorspace_fragment>

@@ -25,6 +25,11 @@ export const FINAL_PASS_VERTEX = /* glsl */ `
   }
 `;
 
+/** In this order, a square of 4 x 4 pixels fills with dots, from none to all. */
+export const DOT_ORDER = /* glsl */ `
+  const int DOT_ORDER[16] = int[16](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
+`;
+
 // Matrices in shaders are written column by column.
 export const FINAL_PASS_SHADER = /* glsl */ `
   uniform sampler2D tDiffuse;
@@ -44,7 +49,7 @@ export const FINAL_PASS_SHADER = /* glsl */ `
     -1.62879, 1.1582, -0.118169,
     -0.024891, 0.000324281, 1.06867
   );
-  const int PATTERN[16] = int[16](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
+  ${DOT_ORDER}
 
   vec2 throughLens(vec2 uv) {
     vec2 place = (uv - 0.5) * uDist.z;
@@ -70,7 +75,7 @@ export const FINAL_PASS_SHADER = /* glsl */ `
     color = sRGBTransferOETF(vec4(toneCurve(color), 1.0)).rgb;
     if (uPixel > 0.5) {
       ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
-      float nudge = (float(PATTERN[cell.x + 4 * cell.y]) / 16.0 - 0.5) * uDither;
+      float nudge = (float(DOT_ORDER[cell.x + 4 * cell.y]) / 16.0 - 0.5) * uDither;
       color = floor(color * uLevels + 0.5 + nudge) / uLevels;
     }
     gl_FragColor = vec4(color, 1.0);
