@@ -57,6 +57,21 @@ test.each(CHAR_SHEETS)("no two surfaces on the head of %s fight for the same pla
   }
 });
 
+test("a closed eye shows one line, from above and from the side too", () => {
+  // This mouse has bright eyes in a dark face.
+  const { lids, texture } = charShape("rato_preto");
+  const { height, width } = texture.image as { height: number; width: number };
+  for (const { geometry } of lids) {
+    const corners = geometry.getAttribute("uv");
+    const bright = Array.from({ length: corners.count }, (_, i) => {
+      const [x, y] = [Math.floor(corners.getX(i) * width), Math.floor(corners.getY(i) * height)];
+      return texel("rato_preto", y * width + x)[0] > 128;
+    });
+    // The two lower corners of the front.
+    expect(bright.filter(Boolean)).toHaveLength(2);
+  }
+});
+
 test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => {
   const figure = new BlockChar(sheet, 17);
   const room = new Box3();

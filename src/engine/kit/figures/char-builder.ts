@@ -62,8 +62,13 @@ export class CharBuilder {
   /** Adds an eyelid to the neck. It shows only when the figure blinks. Its lower edge is the line of a closed eye:
    * without it, the figure would have no eyes at that moment. */
   lid(size: Place, at: Place, colour: string, edge: string): void {
-    const paint: FacePaint = (_face, _x, y, _width, height) => (y === height - 1 ? edge : colour);
-    this.lids.push({ geometry: this.painted("lid", size, paint), at });
+    const paint: FacePaint = (face, _x, y, _width, height) =>
+      face === FRONT && y === height - 1 ? edge : colour;
+    const geometry = this.painted("lid", size, paint);
+    // Light falls on all sides as on the face behind them. Otherwise the narrow ones would look like more lines.
+    const normals = geometry.getAttribute("normal");
+    for (let i = 0; i < normals.count; i++) normals.setXYZ(i, 0, 0, 1);
+    this.lids.push({ geometry, at });
   }
 
   private painted(name: string, [width, height, depth]: Place, paint?: FacePaint): BufferGeometry {
