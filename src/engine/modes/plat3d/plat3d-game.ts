@@ -191,7 +191,7 @@ export class Plat3dGame implements ModeController {
     this.clock += dt;
     this.pickups.update(this.clock);
     this.fixtures.update(this.clock, share);
-    this.foes.update(dt);
+    this.foes.update(dt, run.hero.pos);
     placeBetweenSteps(focus, run.hero, share);
     this.hero.syncHero(focus, dt, playing, this.controls.ducks);
     run.camYaw = this.host.cam.yaw = this.camera.placeCamera(focus, dt, playing || run.hero.goal > 0);

@@ -1,10 +1,13 @@
 // Draws the cats. They run faster when they have seen the hero, and are flat once he has jumped on them.
 import { Group } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
+import type { Vec3 } from "../../../level/level-def";
 import { FOE_HEIGHT } from "../rules/foes";
 import type { Plat3dFoe } from "../rules/level-objects";
 
 const GONE_AFTER = 0.6;
+/** How far a cat turns its head, in radians. */
+const NECK_TURN = 1.1;
 
 export class FoesView {
   readonly root = new Group();
@@ -20,7 +23,7 @@ export class FoesView {
     });
   }
 
-  update(dt: number): void {
+  update(dt: number, hero: Readonly<Vec3>): void {
     for (const { figure, foe } of this.cats) {
       const { alert, dead, pos, yaw } = foe;
       figure.root.visible = dead < GONE_AFTER;
@@ -32,6 +35,9 @@ export class FoesView {
       figure.update(dt, alert ? 1.8 : 1);
       figure.root.position.fromArray(pos);
       figure.face(yaw);
+      // Cats watch the hero. From the side, a head that looks ahead is a plain block without a face.
+      const aside = Math.atan2(hero[0] - pos[0], hero[2] - pos[2]) - yaw;
+      if (dead === 0) figure.joints.neck.rotation.y = NECK_TURN * Math.sin(aside);
     }
   }
 

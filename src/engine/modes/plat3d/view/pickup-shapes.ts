@@ -1,4 +1,5 @@
 // Coin, heart and cheese, built of small coloured boxes.
+import { type BufferGeometry, ExtrudeGeometry, Shape } from "three";
 import type { VoxelBatch } from "../../../world/voxels";
 
 const COIN_CELL = 1 / 14;
@@ -28,19 +29,69 @@ export function heartBoxes(batch: VoxelBatch): void {
   });
 }
 
-const CHEESE_CELL = 0.1;
+const CHEESE_CELL = 0.04;
+const CHEESE_LENGTH = 20;
+const CHEESE_WIDTH = 13;
+/** The middle and radius of each hole, in cells. */
+const CHEESE_HOLES = [
+  // In the flat sides.
+  [5, 5, -0.5, 2.4],
+  [10.5, 3, 0, 1.7],
+  [2.5, 9.5, 0, 1.4],
+  [14.5, 3, 0, 1.2],
+  [4, 8, 12.5, 2.3],
+  [9, 3.5, 12.5, 2.2],
+  [13.5, 4, 12, 1.4],
+  [3, 2.5, 12, 1.3],
+  // In the back.
+  [-0.5, 7.5, 4, 2.3],
+  [-0.5, 3.5, 8.5, 2.2],
+  [0, 10, 9.5, 1.3],
+  [0, 2.5, 2.5, 1.2],
+  // In the slope.
+  [5, 11, 4.5, 2.2],
+  [10, 8.5, 8.5, 2.2],
+  [14.5, 6.5, 4, 1.6],
+] as const;
 
-/** A wedge of cheese with holes in its outer faces. */
+/** How many cells the wedge is high at this distance from its back. */
+function cheeseHeight(x: number): number {
+  return 13 - Math.floor(x / 2);
+}
+
+/** A wedge of cheese with holes in all faces and a dark rind along its edges. */
 export function cheeseBoxes(batch: VoxelBatch): void {
-  for (let x = 0; x < 8; x++) {
-    const top = 4 - x / 2;
+  for (let x = 0; x < CHEESE_LENGTH; x++) {
+    const top = cheeseHeight(x) - 1;
     for (let y = 0; y <= top; y++) {
-      for (let z = 0; z < 5; z++) {
-        const outside = z === 0 || z === 4 || y === 0;
-        const hole = outside && (x + 3 * y + 5 * z) % 7 === 0;
-        const colour = hole ? "#d8961a" : y >= top - 1 ? "#ffe680" : "#ffcc33";
-        batch.add((x - 3.5) * CHEESE_CELL, (y - 2) * CHEESE_CELL, (z - 2) * CHEESE_CELL, CHEESE_CELL, colour);
+      for (let z = 0; z < CHEESE_WIDTH; z++) {
+        const hole = Math.min(...CHEESE_HOLES.map(([i, j, k, r]) => Math.hypot(x - i, y - j, z - k) - r));
+        if (hole < 0) continue;
+        const ends = [
+          x === 0 || x === CHEESE_LENGTH - 1,
+          y === 0 || y === top,
+          z === 0 || z === CHEESE_WIDTH - 1,
+        ];
+        const sides = ends.filter(Boolean).length;
+        const colour = sides > 1 ? "#c8780e" : sides === 0 ? "#a85c10" : y === top ? "#ffe680" : "#ffcc33";
+        batch.add((x - 9.5) * CHEESE_CELL, (y - 6) * CHEESE_CELL, (z - 6) * CHEESE_CELL, CHEESE_CELL, colour);
       }
     }
   }
+}
+
+/** The wedge without holes, a little larger on all sides. */
+export function cheeseOutline(): BufferGeometry {
+  const line = 0.6;
+  const [back, front, foot] = [-line, CHEESE_LENGTH + line, -line];
+  const side = new Shape();
+  side.moveTo(back, foot);
+  side.lineTo(front, foot);
+  side.lineTo(front, cheeseHeight(CHEESE_LENGTH - 1) + line);
+  side.lineTo(2, cheeseHeight(0) + line);
+  side.lineTo(back, cheeseHeight(0) + line);
+  const depth = CHEESE_WIDTH + 2 * line;
+  return new ExtrudeGeometry(side, { depth, bevelEnabled: false })
+    .translate(-10, -6.5, -6.5 - line)
+    .scale(CHEESE_CELL, CHEESE_CELL, CHEESE_CELL);
 }

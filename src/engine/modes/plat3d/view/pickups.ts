@@ -1,19 +1,22 @@
 // Draws coins, hearts and cheeses, which turn and bob in the air. All coins take one drawing call.
 import {
+  BackSide,
   type BufferGeometry,
   Group,
   InstancedMesh,
   MathUtils,
   Matrix4,
   Mesh,
+  MeshBasicMaterial,
   type Object3D,
   Vector3,
 } from "three";
+import { LINE_COLOUR } from "../../../kit/figures/char-skin";
 import { halo } from "../../../world/entities/glow-ball";
 import type { Plat3dCoin, Plat3dPickup } from "../rules/level-objects";
 import type { Plat3dRun } from "../rules/run";
 import { type Parts, VOXEL_LOOK } from "./parts";
-import { cheeseBoxes, coinBoxes, heartBoxes } from "./pickup-shapes";
+import { cheeseBoxes, cheeseOutline, coinBoxes, heartBoxes } from "./pickup-shapes";
 
 const POP_HEIGHT = 1.4;
 const POP_UP_SECONDS = 0.5;
@@ -96,11 +99,18 @@ export class PickupsView {
     const { parts } = this;
     const wedge = parts.voxels(cheeseBoxes);
     const ghost = parts.toon({ vertexColors: true, color: "#a0b4ff", transparent: true, opacity: 0.55 });
+    const outline = parts.own(cheeseOutline());
+    const line = parts.own(new MeshBasicMaterial({ color: LINE_COLOUR, side: BackSide }));
     const glow = halo(0.55, "#fff3a0", 0.18);
+    // The glow lies behind the cheese. Before it, it would wash out the holes.
+    glow[0].material.side = BackSide;
     parts.own(glow[0].geometry);
     parts.own(glow[0].material);
     return cheeses.map((record, idx) => {
-      const cheese = new Mesh(wedge, old.includes(idx) ? ghost : VOXEL_LOOK);
+      const isOld = old.includes(idx);
+      const cheese = new Mesh(wedge, isOld ? ghost : VOXEL_LOOK);
+      // One would see the outline's inside through a cheese that is only a ghost.
+      if (!isOld) cheese.add(new Mesh(outline, line));
       cheese.scale.setScalar(1.6);
       cheese.castShadow = true;
       const model = new Group().add(cheese, ...glow.map((shell) => shell.clone()));
