@@ -1,4 +1,6 @@
 // The walls of the houses below the roof gardens.
+
+import { plainStone } from "../pictures/blocks";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture, TILE, type Tile } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
@@ -50,6 +52,13 @@ const BLOSSOMS = [
 
 export function houseWall(): Tile {
   return brick().repaint((ink) => CALM.get(ink) ?? ink);
+}
+
+/** Paving with a dark gutter on the side where it meets a house. */
+export function gutter(side: "left" | "right"): Picture {
+  const paving = plainStone();
+  paving.fill(side === "left" ? 0 : TILE - 3, 0, 3, TILE, "night0");
+  return paving;
 }
 
 /** A wall with ivy, which goes on in the blocks above and below. */

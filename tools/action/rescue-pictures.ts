@@ -2,7 +2,7 @@
 import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
-import { houseWall, houseWindow, ivyWall } from "./house-walls";
+import { gutter, houseWall, houseWindow, ivyWall } from "./house-walls";
 import { arrowIcon, mouseIcon } from "./icons";
 import {
   bubble,
@@ -52,6 +52,8 @@ export const RESCUE_PICTURES: Drawings = {
   rc_prateleira: shelf,
   rc_quadro: portrait,
   rc_relogio: clock,
+  rc_sarjeta_dir: () => gutter("right"),
+  rc_sarjeta_esq: () => gutter("left"),
   rc_seta: arrowIcon,
   rc_tachinhas: drawingPins,
   rc_tijolo: houseWall,
