@@ -2,10 +2,13 @@
 import {
   BoxGeometry,
   CircleGeometry,
+  ExtrudeGeometry,
+  Group,
   type InstancedMesh,
   Mesh,
   MeshBasicMaterial,
   MeshLambertMaterial,
+  Shape,
 } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { VoxelBatch } from "../voxels";
@@ -21,7 +24,7 @@ const POLE = 2.2;
 
 export class Well extends Entity {
   saved = false;
-  readonly flag: Mesh<BoxGeometry, MeshLambertMaterial>;
+  readonly flag: Mesh<ExtrudeGeometry, MeshLambertMaterial>;
   readonly water: Mesh;
 
   constructor(def: EntityDef) {
@@ -37,20 +40,23 @@ export class Well extends Entity {
     this.water.rotation.x = -Math.PI / 2;
     this.water.position.y = (fountain ? 2.6 : 4.2) * UNIT;
 
-    const side = (radius + 1.5) * UNIT;
+    const corner = poleCorner(radius);
     const pole = new Mesh(
       this.own(new BoxGeometry(0.6 * UNIT, POLE, 0.6 * UNIT)),
       this.own(new MeshLambertMaterial({ color: "#dcd6c8" })),
     );
-    pole.position.set(side, POLE / 2, 0);
+    pole.position.set(corner, POLE / 2, corner);
     this.flag = new Mesh(
-      this.own(new BoxGeometry(0.5, 0.32, 0.04)),
+      this.own(swallowtail(0.5, 0.32, 0.04)),
       this.own(new MeshLambertMaterial({ color: "#8a8a94" })),
     );
-    this.flag.position.set(side + 0.27, LOWERED, 0);
+    this.flag.position.set(0.27, LOWERED, 0);
     pole.castShadow = this.flag.castShadow = true;
-    this.obj.add(this.water, pole, this.flag);
-    // In the view in which most levels begin, the pole stands behind the well and not before it.
+    const cloth = new Group().add(this.flag);
+    cloth.position.set(corner, 0, corner);
+    cloth.rotation.y = -Math.PI / 4;
+    this.obj.add(this.water, pole, cloth);
+    // In the view in which most levels begin, the pole stands to the right of the well and shows its whole flag.
     this.obj.rotation.y = Math.PI / 2;
   }
 
@@ -68,10 +74,26 @@ export class Well extends Entity {
   }
 }
 
+/** The cloth of a flag with two tails, about its middle. */
+function swallowtail(width: number, height: number, depth: number): ExtrudeGeometry {
+  const cloth = new Shape();
+  cloth.moveTo(-width / 2, -height / 2);
+  cloth.lineTo(width / 2, -height / 2);
+  cloth.lineTo(width / 4, 0);
+  cloth.lineTo(width / 2, height / 2);
+  cloth.lineTo(-width / 2, height / 2);
+  return new ExtrudeGeometry(cloth, { depth, bevelEnabled: false }).translate(0, 0, -depth / 2);
+}
+
+/** How far the pole stands from the middle, along x as well as z. */
+function poleCorner(radius: number): number {
+  return (radius + 1.5) * UNIT * Math.SQRT1_2;
+}
+
 function buildWell(radius: number, fountain: boolean): InstancedMesh {
   const batch = new VoxelBatch();
   addRing(batch, radius, fountain ? 3 : 5);
-  addPoleEnds(batch, (radius + 1.5) * UNIT);
+  addPoleTrim(batch, poleCorner(radius));
   if (fountain) addColumn(batch);
   else addRoof(batch, radius);
   return batch.build();
@@ -90,10 +112,13 @@ function addRing(batch: VoxelBatch, radius: number, layers: number): void {
   }
 }
 
-/** Adds the foot and the gilt knob of the pole that carries the flag. */
-function addPoleEnds(batch: VoxelBatch, x: number): void {
-  batch.add(x, UNIT, 0, [2 * UNIT, 2 * UNIT, 2 * UNIT], STONES[1]);
-  batch.add(x, POLE + UNIT / 2, 0, [1.4 * UNIT, 1.4 * UNIT, 1.4 * UNIT], "#ffd23f");
+/** Adds the foot, the blue bands and the gilt knob of the pole that carries the flag. */
+function addPoleTrim(batch: VoxelBatch, corner: number): void {
+  batch.add(corner, UNIT, corner, [2 * UNIT, 2 * UNIT, 2 * UNIT], STONES[1]);
+  for (let j = 3; j < 17; j += 4) {
+    batch.add(corner, (j + 1) * UNIT, corner, [0.7 * UNIT, 2 * UNIT, 0.7 * UNIT], "#2f6fb8");
+  }
+  batch.add(corner, POLE + UNIT / 2, corner, [1.4 * UNIT, 1.4 * UNIT, 1.4 * UNIT], "#ffd23f");
 }
 
 function addColumn(batch: VoxelBatch): void {
