@@ -26,7 +26,6 @@ const BESIDE_TRAIL = 0.75 * Math.PI;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 /** The card of a stop and the ribbon that stands out above it. */
 const CARD = ".bg-stop, .bg-stop > h2";
-const SETTLE_SECONDS = 0.4;
 
 export class TrailMap {
   private readonly trail: Trail;
@@ -41,8 +40,8 @@ export class TrailMap {
   private width = 0;
   private height = 0;
   private card: HTMLElement | null = null;
-  /** Seconds until the open card has come to rest and is measured again. */
-  private settling = 0;
+  /** How many of the stops ahead the view shows together with the hero. */
+  private ahead = 1;
   /** What covers parts of the window. */
   private covers: readonly Space[] = [];
   private readonly spot = new Vector3();
@@ -129,10 +128,8 @@ export class TrailMap {
   follow(dt: number): void {
     const { camera, cards, glide, host } = this.board.scene;
     const { clientHeight, clientWidth } = host.dom;
-    const settled = this.settling > 0 && this.settling <= dt;
-    this.settling -= dt;
     const resized = clientWidth !== this.width || clientHeight !== this.height;
-    if (settled || resized || cards.overlay !== this.card) this.measure();
+    if (resized || cards.overlay !== this.card) this.measure();
     if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * glide));
     const next = this.npcs.get(this.here);
     for (const figure of this.npcs.values()) {
@@ -165,25 +162,30 @@ export class TrailMap {
     const { cards, host, hud } = this.board.scene;
     this.width = host.dom.clientWidth;
     this.height = host.dom.clientHeight;
-    if (cards.overlay !== this.card) this.settling = SETTLE_SECONDS;
+    const opens = cards.overlay !== this.card && cards.overlay?.classList.contains("enter");
     this.card = cards.overlay;
+    // A card that opens is still moving. It is measured where it will rest, and then begins to move anew.
+    this.card?.classList.remove("enter");
     const whole = windowBox(host.dom);
     const height = whole.height || 1;
-    const panels = [...hud.querySelectorAll(PANELS), ...(this.card?.querySelectorAll(CARD) ?? [])];
-    this.covers = panels.map(windowBox);
+    const card = [...(this.card?.querySelectorAll(CARD) ?? [])];
+    this.covers = [...hud.querySelectorAll(PANELS), ...card].map(windowBox);
+    if (opens) this.card?.classList.add("enter");
+    // In an upright window, the card of a stop would cut the figure behind whoever waits there.
+    this.ahead = card.length > 0 && this.height > this.width ? 2 : 1;
     const { bottom, left, right, top } = freeSpace(whole, this.covers);
     this.free.beside = (left + right - whole.left - whole.right) / 2 / height;
     this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }
 
-  /** The point that the camera must look at so that the hero and his next stop stand in the middle of the part that no
-   * panel covers. */
+  /** The point that the camera must look at so that the hero and the stops ahead stand in the middle of the part that
+   * no panel covers. */
   private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
     const { camera } = this.board.scene;
     const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
     const across = -this.free.beside * camera.viewH;
     const away = (-this.free.up * camera.viewH) / Math.sin(camera.pitchWant);
-    this.middle.lerpVectors(root.position, this.node(this.here + 1), 0.5);
+    this.middle.lerpVectors(root.position, this.node(this.here + this.ahead), 0.5);
     this.middle.x += across * cos - away * sin;
     this.middle.y = root.position.y + 0.5;
     this.middle.z -= across * sin + away * cos;
