@@ -95,7 +95,7 @@ export function addBust(parent: Group, person: Person, skin: string, tissues: Ti
     ball(person.bow, BOW, [0.28, 0.32, 0.4]);
   }
   pair(skin, [person.width + 0.35, 2.3, -3.4], [1.1, 1.6, 0.7]);
-  pair(shade, [person.width + 0.5, 2.2, -2.75], [0.38, 0.75, 0.3]);
+  pair(shade, [person.width + 0.5, 2.2, -2.6], [0.38, 0.75, 0.3]);
   add(new CylinderGeometry(3.1, 3.4, 4.6, 40), shade, 0, -7.2, -5.5);
   ball(person.shirt, [0, -14.8, -6.5], [13.5, 6.8, 4.2]);
   const collar = add(new TorusGeometry(3.7, 0.5, 12, 48), person.shirt, 0, -8.1, -5.8);

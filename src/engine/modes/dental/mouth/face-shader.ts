@@ -147,9 +147,14 @@ const DRAWN_EYES = /* glsl */ `
     rim = min(rim, max(abs(q.y - 0.2) - 0.08, 1.38 - abs(q.x)));
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.09, 0.03, 0.05), faceMarks.y * smoothstep(0.03, 0.0, rim));
     vec2 lock = lockAt(vHairAt);
-    float fringe = ${OVER_FRINGE} + lockTip(lock.x) - 0.75;
-    float fringeFar = fringe * length(dFdx(vViewPosition.xy)) / max(length(vec2(dFdx(fringe), dFdy(fringe))), 0.0001);
-    vec3 hair = lockTone(lock, faceHair);
+    // At the head's outline the locks close up. The gaps between them would be narrower there than their lines.
+    float temple = smoothstep(0.64, 0.76, headEdge(vFaceAt - vec2(0.0, ${HEAD.middle.toFixed(1)})));
+    float fringe = ${OVER_FRINGE} + mix(lockTip(lock.x), 1.0, temple) - 0.75;
+    // On a lock's tip the slopes of both its sides cancel out, and the line would have holes.
+    float pixel = length(dFdx(vViewPosition.xy));
+    float slope = length(vec2(dFdx(fringe), dFdy(fringe))) / pixel;
+    float fringeFar = fringe / max(slope, 0.8);
+    vec3 hair = lockTone(lock, faceHair, pixel);
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.1, -0.08, fringeFar) * step(-0.5, fringe));
     diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(-0.015, 0.015, fringeFar));

@@ -10,7 +10,8 @@ const DENSITY = (33 / (2 * Math.PI)).toFixed(4);
 
 /** `lockAt` takes a place as the crown sees it. It counts the locks round the crown, where 0 is the parting, and tells how
  * far the place is from it. `lockTip` says how low the fringe hangs there: each lock ends in a point that leans away from
- * the parting. `lockTone` gives each lock a shaded side, a crease beside it and a light along it. */
+ * the parting. `lockTone` gives each lock a shaded side, a crease beside it and a light along it. Where those are thinner
+ * than a pixel, they grow pale instead of breaking into dots. */
 export const LOCKS = /* glsl */ `
   vec2 lockAt(vec3 from) {
     vec2 fall = vec2(from.x, 0.6 * from.z - 0.8 * from.y);
@@ -24,17 +25,20 @@ export const LOCKS = /* glsl */ `
     float low = aside < 0.8 ? pow(aside / 0.8, 1.25) : (1.0 - aside) / 0.2;
     return (0.75 + 0.35 * lockChance(lock)) * low - 0.45 * exp(-lock * lock);
   }
-  vec3 lockTone(vec2 lock, vec3 hair) {
+  float thinLine(float wide, float far, float pixel) {
+    return clamp((wide - far) / pixel + 0.5, 0.0, 1.0) * clamp(2.0 * wide / pixel, 0.0, 1.0);
+  }
+  vec3 lockTone(vec2 lock, vec3 hair, float pixel) {
     float aside = fract(lock.x);
     float chance = lockChance(lock.x);
     float width = lock.y / ${DENSITY};
     float shade = aside - 1.0 + 0.42 * smoothstep(2.0, 8.0, lock.y);
     vec3 tone = hair * mix(1.0, 0.82, smoothstep(-0.015, 0.015, shade));
-    float crease = min(aside, 1.0 - aside) * width - 0.055 * smoothstep(1.5 + 3.0 * chance, 7.0, lock.y);
-    tone = mix(hair * 0.55, tone, smoothstep(-0.012, 0.012, crease));
+    float crease = 0.055 * smoothstep(1.5 + 3.0 * chance, 7.0, lock.y);
+    tone = mix(tone, hair * 0.55, thinLine(crease, min(aside, 1.0 - aside) * width, pixel));
     float along = (lock.y - 5.0 + 0.9 * chance) / 1.1;
-    float light = 0.075 * (1.0 - along * along) - abs(aside - 0.3) * width;
-    return mix(tone, mix(hair, vec3(1.0, 0.9, 0.7), 0.02 + 0.32 * hair.r), smoothstep(-0.012, 0.012, light));
+    float light = thinLine(0.075 * (1.0 - along * along), abs(aside - 0.3) * width, pixel);
+    return mix(tone, mix(hair, vec3(1.0, 0.9, 0.7), 0.02 + 0.32 * hair.r), light);
   }
 `;
 
@@ -50,7 +54,7 @@ export function drawHair<M extends Material>(material: M, crown: Vector3): M {
       .replace("void main() {", `varying vec3 vHairAt; ${LOCKS} void main() {`)
       .replace(
         "#include <color_fragment>",
-        "#include <color_fragment>\ndiffuseColor.rgb = lockTone(lockAt(vHairAt), diffuseColor.rgb);",
+        "#include <color_fragment>\ndiffuseColor.rgb = lockTone(lockAt(vHairAt), diffuseColor.rgb, length(dFdx(vViewPosition.xy)));",
       );
   });
 }

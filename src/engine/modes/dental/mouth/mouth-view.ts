@@ -69,9 +69,13 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 /** Answers 1 for closed lips, and 0 for an open mouth. */
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
-/** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. An
- * upright phone shows it between the buttons at its top and the panel at its foot. */
-const LESSON_HEAD = { wide: new Vector3(0, -0.73, -4.9), narrow: new Vector3(0, -0.95, -1.1) } as const;
+/** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. A phone
+ * held sideways shows it from the eyes down, and an upright one between the buttons at its top and the panel at its foot. */
+const LESSON_HEAD = {
+  wide: new Vector3(0, -0.73, -4.9),
+  low: new Vector3(0, -0.65, -2.85),
+  narrow: new Vector3(0, -0.95, -1.1),
+} as const;
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
@@ -95,7 +99,7 @@ export function placeHead(
   const { position } = mouth.group;
   const narrow = narrowness(width / height);
   if (lesson) {
-    position.lerpVectors(LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
+    position.lerpVectors(height <= 500 ? LESSON_HEAD.low : LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
     return;
   }
   const low = toolsAside && width > 760 && height <= 500;
