@@ -1,4 +1,5 @@
-// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks, and so are the tongue's tones.
+// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks. The tongue counts as enamel
+// here, since its tones are drawn in the same way.
 import { Box3, BufferGeometry, Color, type Material, Mesh, Vector3 } from "three";
 import { artPixels } from "../../assets/art";
 import { BoxFaces, FACE_NORMALS } from "../../world/box-faces";

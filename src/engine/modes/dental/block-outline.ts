@@ -12,16 +12,16 @@ import {
 } from "three";
 import type { LevelDef } from "../../level/level-def";
 
-/** The colour of the lines round teeth of blocks, and of the shadow that a tool throws on them. */
+/** The colour of the lines round teeth and a tongue made of blocks, and of the shadow that a tool throws on them. */
 export const DARK = "#541a40";
-/** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its
- * line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
+/** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth or the tongue hides
+ * all of its line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
 const farther = (slope: number, share: number) =>
   new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -slope, share);
 
 interface Outlined {
   readonly skins: RegExp;
-  /** How far the line reaches beyond its tooth, in blocks. */
+  /** How far the line reaches beyond the blocks, in blocks. */
   readonly width: number;
   readonly farther: Matrix4;
 }
@@ -35,7 +35,7 @@ export const OUTLINED: readonly Outlined[] = [
   { skins: /^tooth_tongue/, width: 0.25, farther: farther(0, 0.9) },
 ];
 
-/** Draws the boxes of some teeth again, a little larger, in one dark colour and farther away. */
+/** Draws the boxes of some teeth or of the tongue again, a little larger, in one dark colour and farther away. */
 export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> {
   constructor(
     { blocks }: LevelDef,

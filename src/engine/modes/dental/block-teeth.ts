@@ -15,7 +15,7 @@ export class BlockTeeth {
   private moved: PerspectiveCamera | null = null;
 
   constructor({ def, levelRoot, world, worldR }: RunningLevel) {
-    this.outlines = OUTLINED.map((teeth) => new BlockOutline(def, teeth));
+    this.outlines = OUTLINED.map((part) => new BlockOutline(def, part));
     this.enamel = new BlockEnamel(world);
     this.middle = toothMiddle(def);
     this.dirt = new BlockDirt(world, worldR.root, this.enamel);

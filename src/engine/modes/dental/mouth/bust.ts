@@ -12,7 +12,7 @@ import {
   Vector3,
 } from "three";
 import { RoundedBoxGeometry } from "three/addons/geometries/RoundedBoxGeometry.js";
-import { CROWN, drawHair } from "./hair-shader";
+import { drawHair, HAIR_TOP } from "./hair-shader";
 import type { Person } from "./people";
 import { type Tissues, tint } from "./tissues";
 
@@ -86,9 +86,9 @@ export function addBust(parent: Group, person: Person, skin: string, tissues: Ti
 
   const shade = `#${new Color(skin).multiply(SHADE).getHexString()}`;
   for (const [x, y, z, ...size] of HAIR[person.cut]) {
-    // Hair on the middle of the head falls from its crown, and a bunch at its side from its own top.
-    const crown = x === 0 ? new Vector3(-x, -y, -z).add(CROWN) : new Vector3(0, size[1], 0);
-    for (const { material } of pair(person.hair, [x, y, z], size)) drawHair(material as Material, crown);
+    // Hair on the middle of the head falls from the parting, and a bunch at its side from its own top.
+    const top = x === 0 ? new Vector3(-x, -y, -z).add(HAIR_TOP) : new Vector3(0, size[1], 0);
+    for (const { material } of pair(person.hair, [x, y, z], size)) drawHair(material as Material, top);
   }
   if (person.bow) {
     for (const turn of [0, Math.PI]) add(bowWing(), person.bow, ...BOW).rotation.z = BOW_LEAN + turn;

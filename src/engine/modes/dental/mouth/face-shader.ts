@@ -1,7 +1,7 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
 import { Color, type Material, type Vector3, type Vector4 } from "three";
 import { extendShader } from "../extend-shader";
-import { CROWN, LOCKS } from "./hair-shader";
+import { HAIR_TOP, LOCKS } from "./hair-shader";
 
 /** How far a drawn head reaches above and below its middle. The chin sinks with the jaw. */
 export const HEAD = { middle: 2, crown: 7.6, chin: 6.3, jaw: 4.2 } as const;
@@ -150,9 +150,9 @@ const DRAWN_EYES = /* glsl */ `
     // At the head's outline the locks close up. The gaps between them would be narrower there than their lines.
     float temple = smoothstep(0.64, 0.76, headEdge(vFaceAt - vec2(0.0, ${HEAD.middle.toFixed(1)})));
     float fringe = ${OVER_FRINGE} + mix(lockTip(lock.x), 1.0, temple) - 0.75;
-    // On a lock's tip the slopes of both its sides cancel out, and the line would have holes.
     float pixel = length(dFdx(vViewPosition.xy));
     float slope = length(vec2(dFdx(fringe), dFdy(fringe))) / pixel;
+    // On a lock's tip the slopes of both its sides cancel out, and the line would have holes.
     float fringeFar = fringe / max(slope, 0.8);
     vec3 hair = lockTone(lock, faceHair, pixel);
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
@@ -202,7 +202,7 @@ export function cutAtLips<M extends Material>(
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
       `varying vec2 vFaceAt, vFlatAt; varying vec3 vHairAt; void main() {
-        vFaceAt = position.xy; vHairAt = position - vec3(${CROWN.toArray().map((n) => n.toFixed(1))}); ${FLAT}`,
+        vFaceAt = position.xy; vHairAt = position - vec3(${HAIR_TOP.toArray().map((n) => n.toFixed(1))}); ${FLAT}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",

@@ -1,17 +1,17 @@
-// Draws a cartoon's hair as locks, which fall from the crown to all sides.
+// Draws a cartoon's hair as locks, which fall from the top of the head to all sides.
 import { type Material, Vector3 } from "three";
 import { extendShader } from "../extend-shader";
 
 /** From here a drawn head's hair falls. It lies aside, so that the hair parts there. */
-export const CROWN = new Vector3(-1.1, 11.4, -4.5);
+export const HAIR_TOP = new Vector3(-1.1, 11.4, -4.5);
 
-/** How many locks lie in a radian round the crown. A whole turn has 33. */
+/** How many locks lie in a radian round that place. A whole turn has 33. */
 const DENSITY = (33 / (2 * Math.PI)).toFixed(4);
 
-/** `lockAt` takes a place as the crown sees it. It counts the locks round the crown, where 0 is the parting, and tells how
- * far the place is from it. `lockTip` says how low the fringe hangs there: each lock ends in a point that leans away from
- * the parting. `lockTone` gives each lock a shaded side, a crease beside it and a light along it. Where those are thinner
- * than a pixel, they grow pale instead of breaking into dots. */
+/** `lockAt` takes a place as seen from where the hair falls. It counts the locks round there, where 0 is the parting, and
+ * tells how far away the place is. `lockTip` says how low the fringe hangs there: each lock ends in a point that leans
+ * away from the parting. `lockTone` gives each lock a shaded side, a crease beside it and a light along it. Where those
+ * are thinner than a pixel, they grow pale instead of breaking into dots. */
 export const LOCKS = /* glsl */ `
   vec2 lockAt(vec3 from) {
     vec2 fall = vec2(from.x, 0.6 * from.z - 0.8 * from.y);
@@ -42,13 +42,13 @@ export const LOCKS = /* glsl */ `
   }
 `;
 
-/** Draws locks on a piece of hair. They fall from `crown`, which the piece sees from its own middle. */
-export function drawHair<M extends Material>(material: M, crown: Vector3): M {
-  return extendShader(material, "mouth-hair", (shader) => {
-    shader.uniforms.hairCrown = { value: crown };
+/** Draws locks on a piece of hair. They fall from `top`, which the piece sees from its own middle. */
+export function drawHair(material: Material, top: Vector3): void {
+  extendShader(material, "mouth-hair", (shader) => {
+    shader.uniforms.hairTop = { value: top };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
-      "uniform vec3 hairCrown; varying vec3 vHairAt; void main() { vHairAt = position - hairCrown;",
+      "uniform vec3 hairTop; varying vec3 vHairAt; void main() { vHairAt = position - hairTop;",
     );
     shader.fragmentShader = shader.fragmentShader
       .replace("void main() {", `varying vec3 vHairAt; ${LOCKS} void main() {`)
