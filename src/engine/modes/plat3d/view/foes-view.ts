@@ -6,7 +6,7 @@ import { FOE_HEIGHT } from "../rules/foes";
 import type { Plat3dFoe } from "../rules/level-objects";
 
 const GONE_AFTER = 0.6;
-/** How far a cat turns its head, in radians. */
+/** How far a cat turns its head at most, in radians. */
 const NECK_TURN = 1.1;
 
 export class FoesView {

@@ -34,7 +34,7 @@ const CHEESE_LENGTH = 20;
 const CHEESE_WIDTH = 13;
 /** The middle and radius of each hole, in cells. */
 const CHEESE_HOLES = [
-  // In the flat sides.
+  // These are in the flat sides.
   [5, 5, -0.5, 2.4],
   [10.5, 3, 0, 1.7],
   [2.5, 9.5, 0, 1.4],
@@ -43,12 +43,12 @@ const CHEESE_HOLES = [
   [9, 3.5, 12.5, 2.2],
   [13.5, 4, 12, 1.4],
   [3, 2.5, 12, 1.3],
-  // In the back.
+  // These are in the back.
   [-0.5, 7.5, 4, 2.3],
   [-0.5, 3.5, 8.5, 2.2],
   [0, 10, 9.5, 1.3],
   [0, 2.5, 2.5, 1.2],
-  // In the slope.
+  // These are in the slope.
   [5, 11, 4.5, 2.2],
   [10, 8.5, 8.5, 2.2],
   [14.5, 6.5, 4, 1.6],

@@ -102,7 +102,7 @@ export class PickupsView {
     const outline = parts.own(cheeseOutline());
     const line = parts.own(new MeshBasicMaterial({ color: LINE_COLOUR, side: BackSide }));
     const glow = halo(0.55, "#fff3a0", 0.18);
-    // The glow lies behind the cheese. Before it, it would wash out the holes.
+    // The glow lies behind the cheese. In front, its light would wash out the holes.
     glow[0].material.side = BackSide;
     parts.own(glow[0].geometry);
     parts.own(glow[0].material);
