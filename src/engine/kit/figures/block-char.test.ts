@@ -67,7 +67,7 @@ test("a closed eye shows one line, from above and from the side too", () => {
       const [x, y] = [Math.floor(corners.getX(i) * width), Math.floor(corners.getY(i) * height)];
       return texel("rato_preto", y * width + x)[0] > 128;
     });
-    // The two lower corners of the front.
+    // The line touches only the two lower corners of the front.
     expect(bright.filter(Boolean)).toHaveLength(2);
   }
 });
