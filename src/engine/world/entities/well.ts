@@ -52,10 +52,10 @@ export class Well extends Entity {
     );
     this.flag.position.set(0.27, LOWERED, 0);
     pole.castShadow = this.flag.castShadow = true;
-    const cloth = new Group().add(this.flag);
-    cloth.position.set(corner, 0, corner);
-    cloth.rotation.y = -Math.PI / 4;
-    this.obj.add(this.water, pole, cloth);
+    const atPole = new Group().add(this.flag);
+    atPole.position.set(corner, 0, corner);
+    atPole.rotation.y = -Math.PI / 4;
+    this.obj.add(this.water, pole, atPole);
     // In the view in which most levels begin, the pole stands to the right of the well and shows its whole flag.
     this.obj.rotation.y = Math.PI / 2;
   }
