@@ -1,5 +1,4 @@
-// The walls of the houses below the roof gardens.
-
+// The walls of the houses below the roof gardens, and the paving between them.
 import { plainStone } from "../pictures/blocks";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture, TILE, type Tile } from "../pictures/kit/picture";
