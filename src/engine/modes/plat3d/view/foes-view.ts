@@ -1,5 +1,6 @@
 // Draws the cats. They run faster when they have seen the hero, and are flat once he has jumped on them.
 import { Group } from "three";
+import { damp } from "../../../core/maths";
 import { BlockChar } from "../../../kit/figures/block-char";
 import type { Vec3 } from "../../../level/level-def";
 import { FOE_HEIGHT } from "../rules/foes";
@@ -9,9 +10,16 @@ const GONE_AFTER = 0.6;
 /** How far a cat turns its head at most, in radians. */
 const NECK_TURN = 1.1;
 
+interface Cat {
+  readonly foe: Plat3dFoe;
+  readonly figure: BlockChar;
+  /** How far the head is turned to a side. */
+  look: number;
+}
+
 export class FoesView {
   readonly root = new Group();
-  private readonly cats: readonly { readonly foe: Plat3dFoe; readonly figure: BlockChar }[];
+  private readonly cats: readonly Cat[];
 
   constructor(foes: readonly Plat3dFoe[]) {
     this.cats = foes.map((foe) => {
@@ -19,12 +27,13 @@ export class FoesView {
       figure.drawOutline();
       figure.play("run");
       this.root.add(figure.root);
-      return { foe, figure };
+      return { foe, figure, look: 0 };
     });
   }
 
   update(dt: number, hero: Readonly<Vec3>): void {
-    for (const { figure, foe } of this.cats) {
+    for (const cat of this.cats) {
+      const { figure, foe } = cat;
       const { alert, dead, pos, yaw } = foe;
       figure.root.visible = dead < GONE_AFTER;
       if (!figure.root.visible) continue;
@@ -37,7 +46,8 @@ export class FoesView {
       figure.face(yaw);
       // Cats watch the hero. From the side, a head that looks ahead is a plain block without a face.
       const aside = Math.atan2(hero[0] - pos[0], hero[2] - pos[2]) - yaw;
-      if (dead === 0) figure.joints.neck.rotation.y = NECK_TURN * Math.sin(aside);
+      cat.look = damp(cat.look, NECK_TURN * Math.sin(aside), 8, dt);
+      if (dead === 0) figure.joints.neck.rotation.y = cat.look;
     }
   }
 
