@@ -70,10 +70,10 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
 /** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. A phone
- * held sideways shows it from the eyes down, and an upright one between the buttons at its top and the panel at its foot. */
+ * held sideways shows it from the brows down, and an upright one between the buttons at its top and the panel at its foot. */
 const LESSON_HEAD = {
   wide: new Vector3(0, -0.73, -4.9),
-  low: new Vector3(0, -0.65, -2.85),
+  low: new Vector3(0, -0.9, -4.05),
   narrow: new Vector3(0, -0.95, -1.1),
 } as const;
 
