@@ -77,6 +77,9 @@ const LESSON_HEAD = {
   narrow: new Vector3(0, -0.95, -1.1),
 } as const;
 
+/** A window up to this height is low, as on a phone held sideways. The style sheets say the same. */
+const LOW = 500;
+
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
 
@@ -99,10 +102,10 @@ export function placeHead(
   const { position } = mouth.group;
   const narrow = narrowness(width / height);
   if (lesson) {
-    position.lerpVectors(height <= 500 ? LESSON_HEAD.low : LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
+    position.lerpVectors(height <= LOW ? LESSON_HEAD.low : LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
     return;
   }
-  const low = toolsAside && width > 760 && height <= 500;
+  const low = toolsAside && width > 760 && height <= LOW;
   placeFor(mouth, low ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
 }
 

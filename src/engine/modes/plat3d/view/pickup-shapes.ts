@@ -31,6 +31,7 @@ export function heartBoxes(batch: VoxelBatch): void {
 
 const CHEESE_CELL = 0.04;
 const CHEESE_LENGTH = 20;
+const CHEESE_HEIGHT = 13;
 const CHEESE_WIDTH = 13;
 /** The middle and radius of each hole, in cells. */
 const CHEESE_HOLES = [
@@ -56,11 +57,14 @@ const CHEESE_HOLES = [
 
 /** How many cells the wedge is high at this distance from its back. */
 function cheeseHeight(x: number): number {
-  return 13 - Math.floor(x / 2);
+  return CHEESE_HEIGHT - Math.floor(x / 2);
 }
 
 /** A wedge of cheese with holes in all faces and a dark rind along its edges. */
 export function cheeseBoxes(batch: VoxelBatch): void {
+  const [middleX, middleY, middleZ] = [CHEESE_LENGTH, CHEESE_HEIGHT, CHEESE_WIDTH].map(
+    (cells) => (cells - 1) / 2,
+  );
   for (let x = 0; x < CHEESE_LENGTH; x++) {
     const top = cheeseHeight(x) - 1;
     for (let y = 0; y <= top; y++) {
@@ -74,7 +78,13 @@ export function cheeseBoxes(batch: VoxelBatch): void {
         ];
         const sides = ends.filter(Boolean).length;
         const colour = sides > 1 ? "#c8780e" : sides === 0 ? "#a85c10" : y === top ? "#ffe680" : "#ffcc33";
-        batch.add((x - 9.5) * CHEESE_CELL, (y - 6) * CHEESE_CELL, (z - 6) * CHEESE_CELL, CHEESE_CELL, colour);
+        batch.add(
+          (x - middleX) * CHEESE_CELL,
+          (y - middleY) * CHEESE_CELL,
+          (z - middleZ) * CHEESE_CELL,
+          CHEESE_CELL,
+          colour,
+        );
       }
     }
   }
@@ -92,6 +102,6 @@ export function cheeseOutline(): BufferGeometry {
   side.lineTo(back, cheeseHeight(0) + line);
   const depth = CHEESE_WIDTH + 2 * line;
   return new ExtrudeGeometry(side, { depth, bevelEnabled: false })
-    .translate(-10, -6.5, -6.5 - line)
+    .translate(-CHEESE_LENGTH / 2, -CHEESE_HEIGHT / 2, -depth / 2)
     .scale(CHEESE_CELL, CHEESE_CELL, CHEESE_CELL);
 }
