@@ -1,6 +1,7 @@
 // Measures the window, and where an element stands in it.
 
-/** A wide window lower than this, in pixels, is that of a phone held sideways, where thumbs cover the lower corners. */
+/** A wide window up to this height, in pixels, is that of a phone held sideways, where thumbs cover the lower corners.
+ * The style sheets say the same. */
 export const LOW_WINDOW = 500;
 
 /** Gives the box in window pixels. Browsers disagree on whether a measured box includes the overlay's zoom, so the

@@ -4,6 +4,7 @@ import type { ColorRepresentation, Vector3 } from "three";
 import { damp } from "../../core/maths";
 import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite } from "../../kit/board/board-sprite";
+import { LOW_WINDOW } from "../../ui/window-box";
 import { FOOTING } from "./footing";
 
 const QUARTER_TURN = Math.PI / 2;
@@ -19,7 +20,7 @@ const FORWARD = 0.2;
  * beside it. A window that is low in pixels has large buttons there, and must be wider. */
 const UPRIGHT = 0.5;
 const WIDE = 1.25;
-const LOW = { pixels: 500, wide: 2 };
+const WIDE_IF_LOW = 2;
 /** They stand on a square round the board. This is half its side. */
 const BESIDE = 5.95;
 const BEHIND = 6.1;
@@ -94,7 +95,7 @@ export class Rivals {
   }
 
   private get low(): boolean {
-    return this.scene.host.dom.clientHeight < LOW.pixels;
+    return this.scene.host.dom.clientHeight <= LOW_WINDOW;
   }
 
   /** Half the side of the square on which they stand; 0 where the window has no room for them. */
@@ -102,7 +103,7 @@ export class Rivals {
     const { clientHeight, clientWidth } = this.scene.host.dom;
     const shape = clientWidth / clientHeight;
     if (shape <= UPRIGHT) return BEHIND;
-    return shape >= (this.low ? LOW.wide : WIDE) ? BESIDE : 0;
+    return shape >= (this.low ? WIDE_IF_LOW : WIDE) ? BESIDE : 0;
   }
 
   private angleFor({ side }: Rival, half: number): number {

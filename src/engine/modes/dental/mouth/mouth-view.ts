@@ -1,6 +1,7 @@
 // From where a mouth is seen, or a single tooth: close to it behind the title, and whole in a narrow window.
 import { MathUtils, Vector3 } from "three";
 import type { ExtensionView } from "../../../contracts/play-extension";
+import { LOW_WINDOW } from "../../../ui/window-box";
 import type { Mouth } from "./mouth";
 
 const TITLE_FOV = 30;
@@ -70,15 +71,13 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
 /** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. A phone
- * held sideways shows it from the brows down, and an upright one between the buttons at its top and the panel at its foot. */
+ * held sideways shows it from the brows down, and an upright one between the buttons at its top and the panel at its
+ * foot. */
 const LESSON_HEAD = {
   wide: new Vector3(0, -0.73, -4.9),
   low: new Vector3(0, -0.9, -4.05),
   narrow: new Vector3(0, -0.95, -1.1),
 } as const;
-
-/** A window up to this height is low, as on a phone held sideways. The style sheets say the same. */
-const LOW = 500;
 
 /** Answers 1 for a window as narrow as an upright phone's, and 0 for a wide one. */
 const narrowness = (aspect: number) => 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
@@ -101,12 +100,13 @@ export function placeHead(
   if (mouth.options.style !== "cartoon") return;
   const { position } = mouth.group;
   const narrow = narrowness(width / height);
+  const low = height <= LOW_WINDOW;
   if (lesson) {
-    position.lerpVectors(height <= LOW ? LESSON_HEAD.low : LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
+    position.lerpVectors(low ? LESSON_HEAD.low : LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
     return;
   }
-  const low = toolsAside && width > 760 && height <= LOW;
-  placeFor(mouth, low ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
+  const beside = low && toolsAside && width > 760;
+  placeFor(mouth, beside ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
 }
 
 /** The view of a tooth of blocks, which is as high as it is wide. A wide window shows it closer. */
