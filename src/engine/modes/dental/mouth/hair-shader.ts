@@ -5,8 +5,8 @@ import { extendShader } from "../extend-shader";
 /** From here a drawn head's hair falls. It lies aside, so that the hair parts there. */
 export const HAIR_TOP = new Vector3(-1.1, 11.4, -4.5);
 
-/** How many locks lie in a radian round that place. A whole turn has 33. */
-const DENSITY = (33 / (2 * Math.PI)).toFixed(4);
+/** How many locks lie in a radian round that place, at the height of the fringe. There are fewer farther up. */
+const DENSITY = "5.25";
 
 /** `lockAt` takes a place as seen from where the hair falls. It counts the locks round there, where 0 is the parting, and
  * tells how far away the place is. `lockTip` says how low the fringe hangs there: each lock ends in a point that leans
