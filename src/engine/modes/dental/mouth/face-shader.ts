@@ -156,8 +156,10 @@ const DRAWN_EYES = /* glsl */ `
     float fringeFar = fringe / max(slope, 0.8);
     vec3 hair = lockTone(lock, faceHair, pixel);
     diffuseColor.rgb *= mix(vec3(1.0), ${SHADE}, smoothstep(-0.5, -0.46, fringe));
-    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.1, -0.08, fringeFar) * step(-0.5, fringe));
-    diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(-0.015, 0.015, fringeFar));
+    // Slopes are unknown at the edge of the area drawn here, which is far below the fringe.
+    float atHair = step(-0.5, fringe);
+    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.1, -0.08, fringeFar) * atHair);
+    diffuseColor.rgb = mix(diffuseColor.rgb, hair, smoothstep(-0.015, 0.015, fringeFar) * atHair);
     float brow = abs(q.y - 1.49 - 0.38 * faceMarks.y + 0.52 * q.x * q.x + 0.13 * side * q.x)
       - 0.13 * faceMarks.w * sqrt(max(0.0, 1.0 - 1.25 * q.x * q.x));
     diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.89));
