@@ -115,8 +115,8 @@ function addRing(batch: VoxelBatch, radius: number, layers: number): void {
 /** Adds the foot, the blue bands and the gilt knob of the pole that carries the flag. */
 function addPoleTrim(batch: VoxelBatch, corner: number): void {
   batch.add(corner, UNIT, corner, [2 * UNIT, 2 * UNIT, 2 * UNIT], STONES[1]);
-  for (let j = 3; j < 17; j += 4) {
-    batch.add(corner, (j + 1) * UNIT, corner, [0.7 * UNIT, 2 * UNIT, 0.7 * UNIT], "#2f6fb8");
+  for (let y = 4 * UNIT; y + UNIT < POLE; y += 4 * UNIT) {
+    batch.add(corner, y, corner, [0.7 * UNIT, 2 * UNIT, 0.7 * UNIT], "#2f6fb8");
   }
   batch.add(corner, POLE + UNIT / 2, corner, [1.4 * UNIT, 1.4 * UNIT, 1.4 * UNIT], "#ffd23f");
 }
