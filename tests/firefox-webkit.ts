@@ -145,6 +145,9 @@ async function launchWebKit(folder: string): Promise<Launched> {
       XDG_CONFIG_HOME: folder,
       // WebKit refuses to run as root otherwise.
       WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: "1",
+      // WebKit would draw buttons and texts in several threads at once, which crashes the software that stands in for
+      // the graphics card.
+      WEBKIT_SKIA_ENABLE_CPU_RENDERING: "1",
     },
   });
   const ask = async (path: string, body: object) => {
