@@ -146,7 +146,7 @@ export class CameraRig {
     if (lookAt) return into.copy(lookAt);
     if (ctrl === "pointer") return into.fromArray(this.host.level.def.start.pos);
     // In a low window the ground is shown higher up, above the buttons for the thumbs.
-    const headroom = this.camKind === "cameraSide" && this.picture.height >= LOW_WINDOW;
+    const headroom = this.camKind === "cameraSide" && this.picture.height > LOW_WINDOW;
     into.set(player.x, player.y + (headroom ? 1.2 : 0.3), player.z);
     if (rival && this.camKind === "cameraIso") {
       const x = rival.x - player.x;
