@@ -273,8 +273,9 @@ export interface DungeonDef {
   readonly name: string;
   /** The id of the dungeon's own level. */
   readonly level: string;
-  /** The level in which the dungeon's door stands, at `entrance`. */
+  /** The level that has the dungeon's door. */
   readonly from: string;
+  /** The place before the door. A hero who leaves the dungeon arrives beside it. */
   readonly entrance: readonly [x: number, z: number];
   /** The level of the monsters. */
   readonly mlevel: number;
