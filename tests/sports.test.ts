@@ -201,6 +201,9 @@ test("an upright phone shows the whole lane between score and touch buttons, als
   await press(page, "quick");
   await press(page, "go");
   await pass(page, 4);
+  const stick = page.locator(".sp-stick");
+  await stick.dispatchEvent("pointerdown", { pointerId: 5, pointerType: "touch" });
+  expect(await stick.getAttribute("class")).toContain("held");
   // This is the part of a phone's screen that a browser leaves for the page.
   await page.setViewportSize({ width: 390, height: 664 });
   /** Gives the room between the lane and what stands above and below it, whichever is less. The camera moves only after
@@ -214,6 +217,8 @@ test("an upright phone shows the whole lane between score and touch buttons, als
     return Math.min((await place(page, 6.3)).y - above, button!.y - (await place(page, -6.9)).y);
   };
   await expect.poll(room).toBeGreaterThan(0);
+  // The stick has moved away from under the thumb, so the thumb no longer steers.
+  expect(await stick.getAttribute("class")).not.toContain("held");
   expect(await page.locator(".rotate-hint").isVisible()).toBe(false);
 
   for (let turn = 0; turn < 2; turn++) await pass(page, 2, [], ["KeyE"]);

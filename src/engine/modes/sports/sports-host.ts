@@ -147,7 +147,7 @@ export class SportsHost implements ModeController, Announcer {
     this.origin = new Vector3(courtX, groundY, courtZ);
     this.settings = { page: SPORTS_SETTINGS, actions: this.hub ? {} : actionsOf(this.info) };
     this.set = loadSetup(this.sport);
-    this.crowd = new Crowd(host);
+    this.crowd = new Crowd(host.entities);
     this.lookOver(0, 1);
     this.panel = new MatchHud(
       this.scene.hud,
@@ -219,6 +219,8 @@ export class SportsHost implements ModeController, Announcer {
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
+    // The host's camera glides after this one, but must not after the window has changed its shape.
+    if (this.live && this.scene.glide > dt) this.host.cam.target.copy(this.focus);
     this.tellKeys(dt, uiOpen);
     if (uiOpen) this.touch?.letGo();
   }
@@ -242,7 +244,7 @@ export class SportsHost implements ModeController, Announcer {
       this.touch?.tell(!live.match.carries(0), live.match.awaitsHit(0));
       this.panel.update(live);
     }
-    if (live || demo) this.fitView(dt);
+    if (live || demo) this.fitView(this.scene.glide);
     if (!this.hub) this.crowd.face(this.scene.camera.yawWant);
   }
 
@@ -591,9 +593,8 @@ export class SportsHost implements ModeController, Announcer {
     const { aspect } = this;
     if (this.live && this.shape !== this.windowShape) {
       this.setCamera();
-      // The new picture is another one anyway, and a slow turn would show the court askew in between.
-      this.host.cam.yaw = camera.yawWant;
-      this.host.cam.pitch = camera.pitchWant;
+      // The controls have moved away from under the thumbs.
+      this.touch?.letGo();
     }
     const highest = this.sport === "pingpong" ? 2.4 : 3.2;
     const upright = this.live !== null && this.shape === "upright";

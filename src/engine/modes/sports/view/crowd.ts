@@ -1,17 +1,20 @@
 // The spectators on the stands. They are flat pictures, so they must be turned when the camera looks at the court
 // from another side.
 import type { Vector3 } from "three";
-import type { ModeHost } from "../../../contracts/mode";
+import type { Entity } from "../../../world/entities/entity";
 
 /** While the player drags the camera, the spectators turn only after each turn by this much, since each time costs some
  * work. Once it rests, they turn fully. */
 const TURN = Math.PI / 8;
 
 export class Crowd {
+  private readonly spectators: readonly Entity[];
   private yaw = Number.NaN;
   private before = Number.NaN;
 
-  constructor(private readonly host: Pick<ModeHost, "entities">) {}
+  constructor(entities: readonly Entity[]) {
+    this.spectators = entities.filter(({ def }) => def.type === "deco" && def.kind === "sprite");
+  }
 
   /** Gives the spectators' places in the coordinates of a court. `origin` is the middle of the court. */
   places(origin: Vector3): Vector3[] {
@@ -29,9 +32,5 @@ export class Crowd {
       // Adding an object again makes the renderer draw it together with its neighbours.
       obj.parent?.add(obj);
     }
-  }
-
-  private get spectators() {
-    return this.host.entities.filter(({ def }) => def.type === "deco" && def.kind === "sprite");
   }
 }
