@@ -119,6 +119,8 @@ export class Plates {
   private readonly words = new Map<string, string>();
   /** What champions are called, by the name of their kind. */
   private readonly champions = new Map<string, string>();
+  /** Lines that tell a level, by their key and by the level. */
+  private readonly levelWords = new Map<string, string[]>();
   private readonly popups: Popup[] = [];
   private labels = new WeakMap<GroundLoot, Label>();
   /** The distances of the nearest items, the farthest of them first. */
@@ -150,6 +152,7 @@ export class Plates {
   forgetWords(): void {
     this.words.clear();
     this.champions.clear();
+    this.levelWords.clear();
     this.labels = new WeakMap();
   }
 
@@ -259,12 +262,13 @@ export class Plates {
     const name = champion ? this.championName(unit.name) : this.word(unit.name);
     const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
     const font = boss ? BOSS_FONT : NAME_FONT;
-    this.atFree(unit.x, head, unit.z, this.widthOf(name, font), font.size + REACH);
+    const showsLevel = hovered && !boss;
+    const lines = showsLevel ? 2 : 1;
+    this.atFree(unit.x, head, unit.z, this.widthOf(name, font), lines * font.size + REACH);
     if (!hovered && !boss && !this.hasRoomForName()) return;
     const above = -4 - font.size / 2;
     this.text(name, above, colour, font);
-    if (!hovered || boss) return;
-    this.text(translate("Nível {n}", { n: unit.lvl }), above - font.size, "#b8b0a0", NAME_FONT);
+    if (showsLevel) this.text(this.levelWord("Nível {n}", unit.lvl), above - font.size, "#b8b0a0", NAME_FONT);
   }
 
   /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
@@ -323,14 +327,17 @@ export class Plates {
     const dungeon = this.v.data.dungeons.find((each) => each.id === id);
     const name = this.word(dungeon?.name ?? id);
     const done = dungeonDone(this.v, id);
-    this.atFree(doorX, 2.1, z, this.widthOf(name, NAME_FONT));
-    const x = this.text(name, 0, done ? GOLD : "#ff8a6a", NAME_FONT);
-    if (done) drawSign(this.context, "done", x + this.widthOf(name, NAME_FONT) / 2 + 5, this.spot.y, 2);
     const level = (dungeon?.mlevel ?? 1) + difficulty(this.v).lvl;
     const line = done
       ? this.word("Completa · entrar de novo")
-      : translate("Masmorra · nível {n}", { n: level });
-    this.text(line, NAME_FONT.size + 3, CREAM, NAME_FONT);
+      : this.levelWord("Masmorra · nível {n}", level);
+    const nameWidth = this.widthOf(name, NAME_FONT);
+    const lineBelow = NAME_FONT.size + 3;
+    const wide = Math.max(nameWidth, this.widthOf(line, NAME_FONT));
+    this.atFree(doorX, 2.1, z, wide, REACH, lineBelow + REACH);
+    const x = this.text(name, 0, done ? GOLD : "#ff8a6a", NAME_FONT);
+    if (done) drawSign(this.context, "done", x + nameWidth / 2 + 5, this.spot.y, 2);
+    this.text(line, lineBelow, CREAM, NAME_FONT);
   }
 
   /** Draws a hand before a text that starts here. It tells that this can be picked. */
@@ -446,21 +453,21 @@ export class Plates {
     return spot;
   }
 
-  /** Does the same for a text of this width that reaches so far above the point. A text that would be cut or covered
-   * there is drawn outside the window. */
-  private atFree(x: number, y: number, z: number, wide: number, above = REACH): ScreenPlace {
+  /** Does the same for a text of this width that reaches so far above and below the point. A text that would be cut or
+   * covered there is drawn outside the window. */
+  private atFree(x: number, y: number, z: number, wide: number, above = REACH, below = REACH): ScreenPlace {
     const { height, width } = this;
     const spot = this.at(x, y, z);
-    const inWindow = spot.x >= 0 && spot.x <= width && spot.y >= above && spot.y + REACH <= height;
-    if (!inWindow || this.isCovered(wide / 2, above)) spot.y = -height;
+    const inWindow = spot.x >= 0 && spot.x <= width && spot.y >= above && spot.y + below <= height;
+    if (!inWindow || this.isCovered(wide / 2, above, below)) spot.y = -height;
     return spot;
   }
 
-  private isCovered(half: number, above: number): boolean {
+  private isCovered(half: number, above: number, below: number): boolean {
     const { y } = this.spot;
     const x = this.keepIn(half);
     for (const { bottom, left, right, top } of this.coverBoxes!) {
-      if (x + half > left && x - half < right && y + REACH > top && y - above < bottom) return true;
+      if (x + half > left && x - half < right && y + below > top && y - above < bottom) return true;
     }
     return false;
   }
@@ -508,6 +515,16 @@ export class Plates {
       this.champions.set(kind, name);
     }
     return name;
+  }
+
+  private levelWord(key: string, level: number): string {
+    let words = this.levelWords.get(key);
+    if (!words) {
+      words = [];
+      this.levelWords.set(key, words);
+    }
+    words[level] ??= translate(key, { n: level });
+    return words[level];
   }
 
   private word(key: string): string {
