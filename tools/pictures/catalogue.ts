@@ -14,7 +14,19 @@ import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
 import { mothQueen } from "./moth-queen";
-import { ashlar, candle, DIRT, log, seabedPalette, shell, silk, slab } from "./playground";
+import {
+  ashlar,
+  candle,
+  cobweb,
+  DIRT,
+  log,
+  seabedPalette,
+  shell,
+  silk,
+  slab,
+  towerWindow,
+  whiteAshlar,
+} from "./playground";
 import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
 import { brick, planks, rock, roofTiles } from "./terrain/masonry";
@@ -133,11 +145,12 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
 
 export const PLAYGROUND_PICTURES: Drawings = {
   cantaria: ashlar("stone2", "#8391a4", "#5c6a82"),
-  cantaria_branca: ashlar("stone4", "sea5", "stone3"),
+  cantaria_branca: whiteAshlar,
   concha: shell,
   estandarte: bellBanner,
   fardos: haystack,
   ferramentas: farmTools,
+  janela_farol: towerWindow,
   lenha: log,
   mostrador: clockFace,
   nicho: skullNiche,
@@ -154,6 +167,7 @@ export const PLAYGROUND_PICTURES: Drawings = {
   telha_roxa: roofTiles("night2", "night1"),
   telha_verde: roofTiles("grass1", "grass0"),
   telha_vermelha: roofTiles("red1", "red0"),
+  teia: cobweb,
   vela: candle,
   ...DIRT,
   ...LUMO,

@@ -93,6 +93,48 @@ export function silk(): Picture {
   return web;
 }
 
+/** The moths' web that closes the arch of a door. It is drawn half as large as the door, because the game would blur
+ * finer threads. */
+export const cobweb = () =>
+  textGrid(
+    { n: "night1", v: "violet2", w: "sea5" },
+    `
+    .........nnnwnnn.........
+    .......nnnnnwnnnnn.......
+    .....nnnnnnnwnnnnnnn.....
+    ....nnnnnnnnwnnnnnnnn....
+    ...nnnnnnnnnwnnnnnnnnn...
+    ..wnnnnnnnnnwnnnnnnnnnw..
+    ..nwnnnnnnvvwvvnnnnnnwn..
+    .nnnwvnnnvnnwnnvnnnvwnnn.
+    .nnnvwvvvnnnwnnnvvvwvnnn.
+    nnnnvnwnnnnnwnnnnnwnvnnnn
+    nnnnnvnwnnnnwnnnnwnvnnnnn
+    nnnnnvnnwnnvwvnnwnnvnnnnn
+    nnnnvnnnvwvnwnvwvnnnvnnnn
+    nnnnvnnnnvwnwnwvnnnnvnnnn
+    nnnvnnnnvnnwwwnnvnnnnvnnn
+    wwwwwwwwwwwwwwwwwwwwwwwww
+    nnnvnnnnvnnwwwnnvnnnnvnnn
+    nnnnvnnnnvwnwnwvnnnnvnnnn
+    nnnnvnnnvwvnwnvwvnnnvnnnn
+    nnnnnvnnwnnvwvnnwnnvnnnnn
+    vnnnnvnwnnnnwnnnnwnvnnnnv
+    vnnnvnwnnnnnwnnnnnwnvnnnv
+    vnnnvwvvvnnnwnnnvvvwvnnnv
+    nvnnwvnnnvnnwnnvnnnvwnnvn
+    nvnwnnnnnnvvwvvnnnnnnwnvn
+    vnwnnnnnnnnnwnnnnnnnnnwnv
+    vwnnnnnnnnnnwnnnnnnnnnnwv
+    wvvvvvvnnnnnwnnnnnvvvvvvw
+    nnnnnnnvvnnnwnnnvvnnnnnnn
+    nnnnnnnnnvnnwnnvnnnnnnnnn
+    nnnnnnnnnnvvwvvnnnnnnnnnn
+    nnnnnnnnnnnnwnnnnnnnnnnnn
+    nnnnnnnnnnnnwnnnnnnnnnnnn
+    nnnnnnnnnnnnwnnnnnnnnnnnn`,
+  );
+
 /** A paving stone as large as its block. A whole square is paved with it, so its joints are hardly darker. */
 export const slab = (face: Ink, joint: Ink) => () => {
   const stone = new Picture(32, 32, face);
@@ -111,6 +153,43 @@ export const ashlar = (face: Ink, light: Ink, joint: Ink) => () => {
   }
   return wall;
 };
+
+export const whiteAshlar = ashlar("stone4", "sea5", "stone3");
+
+/** An arched window in a wall of white stones. */
+export function towerWindow(): Picture {
+  const pane = textGrid(
+    { d: "stone1", a: "stone3", n: "coat0", b: "coat2" },
+    `
+    .......dddddddddd.......
+    ....ddddaaaaaaaadddd....
+    ..dddaaaannnnnnaaaaddd..
+    .ddaaannnnnddnnnnnaaadd.
+    .daannnnnnnddnnnnnnnaad.
+    ddannnnnbnnddnnnnnnnnadd
+    daannnnbbnnddnnnnnnnnaad
+    dannnnbbnnnddnnnnnnnnnad
+    dannnbbnnnnddnnnnnnnnnad
+    dannnbnnnnnddnnnnnnnnnad
+    dannnnnnnnnddnnnnnnnnnad
+    dannnnnnnnnddnnnnnnnnnad
+    daddddddddddddddddddddad
+    daddddddddddddddddddddad
+    dannnnnnnnnddnnnnnnnnnad
+    dannnnnnnnnddnnnnnnnbnad
+    dannnnnnnnnddnnnnnnbbnad
+    dannnnnnnnnddnnnnnbbnnad
+    dannnnnnnnnddnnnnbbnnnad
+    dannnnnnnnnddnnnnbnnnnad
+    dannnnnnnnnddnnnnnnnnnad
+    dannnnnnnnnddnnnnnnnnnad
+    dannnnnnnnnddnnnnnnnnnad
+    aaaaaaaaaaaaaaaaaaaaaaaa
+    aaaaaaaaaaaaaaaaaaaaaaaa
+    dddddddddddddddddddddddd`,
+  );
+  return whiteAshlar().put(pane, 4, 3);
+}
 
 /** From the dark outline to wax that the flame shines through. */
 const WAX = ["rock1", "rock2", "rock3", "sand2", "rock4"] as const;
