@@ -26,6 +26,8 @@ const BESIDE_TRAIL = 0.75 * Math.PI;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 /** The card of a stop and the ribbon that stands out above it. */
 const CARD = ".bg-stop, .bg-stop > h2";
+/** How high the free part of an upright window must be to show the next two stops, as a share of the window's width. */
+const TWO_STOPS = 0.6;
 
 export class TrailMap {
   private readonly trail: Trail;
@@ -171,9 +173,11 @@ export class TrailMap {
     const card = [...(this.card?.querySelectorAll(CARD) ?? [])];
     this.covers = [...hud.querySelectorAll(PANELS), ...card].map(windowBox);
     if (opens) this.card?.classList.add("enter");
-    // In an upright window, the card of a stop would cut the figure behind whoever waits there.
-    this.ahead = card.length > 0 && this.height > this.width ? 2 : 1;
     const { bottom, left, right, top } = freeSpace(whole, this.covers);
+    // In an upright window, the card of a stop would cut the figure behind whoever waits there. If there is little room
+    // above the card, the hero himself matters more.
+    const upright = card.length > 0 && this.height > this.width;
+    this.ahead = upright && bottom - top > TWO_STOPS * this.width ? 2 : 1;
     this.free.beside = (left + right - whole.left - whole.right) / 2 / height;
     this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }
