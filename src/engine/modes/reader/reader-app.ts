@@ -1,5 +1,7 @@
 // The reader's app, which covers the window. It builds the store, the cloud and the pages, hands them to each other,
 // and draws the place where the person is.
+// The sheets of the pages must come after this one.
+import "./reader.css";
 import { html } from "../../core/markup";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
@@ -24,7 +26,6 @@ import { MePage } from "./ui/me-page";
 import type { Place, Sheet } from "./ui/places";
 import { SavedPage } from "./ui/saved-page";
 import { Trail } from "./ui/trail";
-import "./reader.css";
 
 /** The open reader. The language service never forgets a listener, so it gets a single one that asks here. */
 let openReader: ReaderApp | null = null;

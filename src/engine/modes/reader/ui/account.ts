@@ -7,6 +7,7 @@ import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { plural } from "./pieces";
 import { pixelIcon } from "./pixel-icons";
+import "./account.css";
 
 const SHOWN_ROWS = 20;
 /** Errors of sign-in services that mean the person has closed the sign-in herself. Then no message is shown. */
@@ -59,12 +60,12 @@ export class Account {
       [lineIcon("cloud"), translate("Seu progresso salvo na nuvem")],
     ];
     const google = translate("Entrar com Google");
-    return html`<div class="bf-login"><span class="big">✨</span>
+    return html`<div class="bf-notice bf-login"><span class="big">✨</span>
       <h2>${translate("Entre com Google para salvar versículos, marcar leituras e entrar no ranking.")}</h2>
       <ul>${benefits.map(([sign, text]) => html`<li><span>${sign}</span>${text}</li>`)}</ul>
       ${
         this.desk.cloud.canSignIn
-          ? html`<button class="bf-google" data-login ${raw(this.signingIn ? "disabled" : "")}
+          ? html`<button class="bf-plain bf-google" data-login ${raw(this.signingIn ? "disabled" : "")}
             ><i>G</i><span>${this.signingIn ? translate("Entrando…") : google}</span></button>`
           : html`<p class="bf-soft">${google} · ${translate("Em breve")}</p>`
       }</div>`;

@@ -12,6 +12,7 @@ import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { bar, plural } from "./pieces";
 import { pixelIcon } from "./pixel-icons";
+import "./agenda-page.css";
 
 export class AgendaPage {
   constructor(private readonly desk: Desk) {}
@@ -129,7 +130,7 @@ export class AgendaPage {
       <p class="bf-soft">${translate("Dia {n}", { n: day + 1 })} / ${plan.days} · ${read}/${chapters.length}
         ${translate("capítulos")}</p>
       ${bar(chapters.length && read / chapters.length)}
-      <div class="bf-tasks">${planDay(plan, day, text).map((chapter) => this.task(chapter))}</div>
+      ${planDay(plan, day, text).map((chapter) => this.task(chapter))}
     </div>`;
   }
 

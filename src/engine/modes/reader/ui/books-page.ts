@@ -7,6 +7,7 @@ import { isBookRead, isRead, readInBook } from "../rules/reading";
 import { cardGradient, parseRefKey, refKey, versesOf } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
 import { backButton, bar, plural } from "./pieces";
+import "./books-page.css";
 
 export class BooksPage {
   constructor(private readonly desk: Desk) {}
@@ -34,9 +35,9 @@ export class BooksPage {
         <small>${percent} ${translate("da Bíblia")}</small>
       </div>
       <h2>${translate("Antigo Testamento")}</h2>
-      <div class="bf-books">${books.slice(0, FIRST_NEW_TESTAMENT)}</div>
+      <div class="bf-tiles bf-books">${books.slice(0, FIRST_NEW_TESTAMENT)}</div>
       <h2>${translate("Novo Testamento")}</h2>
-      <div class="bf-books">${books.slice(FIRST_NEW_TESTAMENT)}</div>`,
+      <div class="bf-tiles bf-books">${books.slice(FIRST_NEW_TESTAMENT)}</div>`,
       top,
     );
   }

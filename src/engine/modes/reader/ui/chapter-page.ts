@@ -11,6 +11,7 @@ import { lineIcon } from "./icons";
 import { backButton, draftSign, verseMarkup } from "./pieces";
 import type { View } from "./places";
 import { copy, whatsapp } from "./share";
+import "./chapter-page.css";
 
 type ChapterView = Extract<View, { kind: "chapter" }>;
 
@@ -149,12 +150,12 @@ export class ChapterPage {
       ${
         isMissing
           ? html`<p class="bf-empty">${translate("Este capítulo ainda não está neste texto.")}</p>`
-          : html`<button class="bf-mark ${this.isRead(b, c) ? "done" : ""}" data-mark="${chapterKey(b, c)}"
+          : html`<button class="bf-main-button bf-mark ${this.isRead(b, c) ? "done" : ""}" data-mark="${chapterKey(b, c)}"
             >${this.markLabel(b, c)}</button>`
       }
       ${
         next &&
-        html`<button class="bf-next" data-next="${chapterKey(b, c)}"
+        html`<button class="bf-plain" data-next="${chapterKey(b, c)}"
           >${this.nextLabel([b, c], next)}</button>`
       }
       ${

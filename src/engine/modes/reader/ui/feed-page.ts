@@ -11,6 +11,8 @@ import { dayName } from "./dates";
 import type { Actions, Desk } from "./desk";
 import { pixelIcon } from "./pixel-icons";
 import { whatsapp } from "./share";
+import "./feed-page.css";
+import "./verse-scroll.css";
 
 type FeedMode = "you" | "day" | "topics";
 

@@ -47,7 +47,7 @@ export function finishedSheet(desk: Desk, chapter: Chapter): Markup {
         >${translate("Ainda há {n} {n|capítulo|capítulos} para ler neste texto.", { n: unread.length })}</p>`
     : html`<h2>${translate("Você leu todos os capítulos deste texto. 👑")}</h2>`;
   const nextName = next && `${library.bookName(next[0], lang)} ${next[1]}`;
-  return html`<div class="bf-finished"><span class="big">${book ? "📜" : "🎉"}</span>
+  return html`<div class="bf-notice bf-finished"><span class="big">${book ? "📜" : "🎉"}</span>
       ${book && html`<h2>${translate("Você leu todo o livro: {b}!", { b: library.bookName(chapter[0], lang) })}</h2>`}
       ${plan && html`<h2>${translate("Plano cumprido: {p}!", { p: translate(plan.name) })}</h2>`}
       ${left}

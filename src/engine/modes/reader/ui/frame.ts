@@ -6,6 +6,8 @@ import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { ReaderState } from "../rules/state";
 import { lineIcon } from "./icons";
 import { TABS, type Tab } from "./places";
+import "./frame.css";
+import "./village.css";
 
 const TOAST_MS = 2200;
 const PAGE_CLASS = "bf-body";

@@ -10,6 +10,7 @@ import type { Account } from "./account";
 import type { Actions, Desk } from "./desk";
 import { plural } from "./pieces";
 import { pixelIcon } from "./pixel-icons";
+import "./me-page.css";
 
 /** The first and the last of the four books. */
 const GOSPELS = [39, 42] as const;
@@ -129,7 +130,7 @@ export class MePage {
     const { theme, font } = this.desk.store.state;
     const choice = (value: string, label: string) =>
       html`<button data-theme="${value}" class="${theme === value ? "on" : ""}">${label}</button>`;
-    return html`<div class="bf-box bf-settings">
+    return html`<div class="bf-box">
       ${this.languageRow()}
       <div class="bf-step">${translate("Tema")}<div class="bf-choice"
         >${choice("dark", translate("Escuro"))}${choice("light", translate("Claro"))}</div></div>

@@ -9,6 +9,7 @@ import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { backButton, draftSign, plural, verseMarkup } from "./pieces";
 import { whatsapp } from "./share";
+import "./saved-page.css";
 
 /** Stands in place of a topic's id for the list of highlighted verses. */
 const HIGHLIGHTS = "_hl";
@@ -103,7 +104,7 @@ export class SavedPage {
     frame.draw(
       "saved",
       html`${heading}
-      <div class="bf-folders">
+      <div class="bf-tiles bf-folders">
         ${topics.map((topic) => this.folder(topic))}
         <button class="add" data-newtopic><b>＋</b>${translate("Novo tópico")}</button>
       </div>
