@@ -180,7 +180,7 @@ export class StrikeHud {
     this.setCross(showCross && alive && !scoped);
     this.setBlocked(blocked);
     this.setScope(scoped && alive);
-    this.setGap(Math.round(2 * Math.min(60, 5 + 420 * spread)) / 2);
+    this.setGap(Math.round(Math.min(60, 5 + 420 * spread)));
   }
 
   private showUse({ cfg }: StrikeMatch, { hasBomb, useT }: StrikeAgent): void {
