@@ -1,5 +1,6 @@
 // The reader's app, which covers the window. It builds the store, the cloud and the pages, hands them to each other,
 // and draws the place where the person is.
+
 // The sheets of the pages must come after this one.
 import "./reader.css";
 import { html } from "../../core/markup";
