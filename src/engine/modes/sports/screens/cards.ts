@@ -1,4 +1,6 @@
 // The cards before and after a match. Each function builds one from what it shows.
+import "./cards.css";
+import "./result.css";
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
@@ -210,7 +212,7 @@ function afterTitle(sport: SportId): Markup {
   if (!next) return replay("k-main");
   const { level, name } = SPORTS_CATALOGUE[next];
   const label = translate("Próxima copa: {esporte}", { esporte: translate(name) });
-  return html`${actButton(level, html`${sportPicture(next)} ${label}`, "k-main sp-next")}${replay("")}`;
+  return html`${actButton(level, html`${sportPicture(next)} ${label}`, "k-main")}${replay("")}`;
 }
 
 function scoreTable({ info, plan, referee, stats }: LiveMatch): Markup {

@@ -1,5 +1,7 @@
 // What lies over a match: score, bowling card, who serves, the keys in the first seconds, and the panel with both
 // sides before the start.
+import "./hud.css";
+import "./bowling.css";
 import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
@@ -88,7 +90,7 @@ function side(live: LiveMatch, team: Team): Markup {
   const won = referee.sets[team];
   const pips = "●".repeat(won) + "○".repeat(Math.max(0, referee.setsToWin - won));
   const { chars, name } = plan.sides[team];
-  return html`<div class="sp-side t${team} ${serving && "serving"}">
+  return html`<div class="sp-side t${team}">
     <span class="sp-faces">${chars.map((id) => face(id, 42))}</span>
     <span class="sp-name"><span>${name}</span>${referee.setsToWin > 1 && html`<small>${pips}</small>`}</span>
     <b>${card ? card.totals()[team] : referee.score[team]}</b>

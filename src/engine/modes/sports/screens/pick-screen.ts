@@ -1,4 +1,5 @@
 // The card on which the player chooses athletes, the length of the match, and the view.
+import "./pick-screen.css";
 import { html, type Markup } from "../../../core/markup";
 import { anyOf } from "../../../core/random";
 import { cardHtml, segHtml } from "../../../kit/board/board-cards";

@@ -1,4 +1,5 @@
 // The stick and the buttons for thumbs over a match.
+import "./touch-controls.css";
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
