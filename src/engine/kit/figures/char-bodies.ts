@@ -48,7 +48,7 @@ export function buildBody(builder: CharBuilder): void {
 }
 
 function trunk(builder: CharBuilder): void {
-  const { kind, belly, dark, pink, shade, stripes, pack, packD } = builder.palette;
+  const { kind, belly, bellyPatch = belly, dark, pink, shade, stripes, pack, packD } = builder.palette;
   const paws: Record<CharKind, string> = {
     rat: pink,
     cat: belly,
@@ -74,7 +74,7 @@ function trunk(builder: CharBuilder): void {
   builder.box("body", [6, 5, 4], [0, 2.5, 0], "torso", (face, x, y, width, height) => {
     if (face === FRONT && x >= 2 && x <= width - 3 && y >= 1) {
       const corner = (x === 2 || x === width - 3) && (y === 1 || y === height - 1);
-      return corner ? undefined : belly;
+      return corner ? undefined : bellyPatch;
     }
     const striped = stripes && (face === RIGHT || face === LEFT || face === BACK);
     return striped && y % 4 === 1 && (x + y) % 6 < 4 ? shade : undefined;

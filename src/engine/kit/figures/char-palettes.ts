@@ -8,6 +8,9 @@ export interface CharPalette {
   readonly shade: string;
   readonly dark: string;
   readonly belly: string;
+  /** Colour of the patch on the belly, if `belly` is only that of the muzzle. A mouse's long muzzle hangs before the
+   * patch, and in one colour nobody would see where the face ends. */
+  readonly bellyPatch?: string;
   readonly pink: string;
   readonly eye: string;
   /** Colours of a backpack and of its dark parts. */
@@ -26,6 +29,7 @@ const BROWN_MOUSE = {
   shade: "#a9917f",
   dark: "#3a2a26",
   belly: "#fbf1df",
+  bellyPatch: "#ead3b6",
   pink: "#e9a5aa",
   eye: "#1a1214",
 } as const;
@@ -38,6 +42,7 @@ const CHAR_PALETTES = {
     shade: "#3a3440",
     dark: "#121016",
     belly: "#8a8494",
+    bellyPatch: "#6c6674",
     pink: "#d8949a",
     eye: "#ffd23a",
     pack: "#6a4a3a",

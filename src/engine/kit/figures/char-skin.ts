@@ -3,6 +3,7 @@ import {
   BackSide,
   type Bone,
   type BufferGeometry,
+  type ColorRepresentation,
   Float32BufferAttribute,
   type Material,
   Matrix4,
@@ -20,8 +21,26 @@ import type { CharShape } from "./char-shape";
 /** How much larger a part's outline is than the part itself, as a share. */
 const OUTLINE = 0.08;
 export const LINE_COLOUR = "#2b1a2e";
-/** The dark line round a figure that stands alone. All of them share it. */
-const LINE = new MeshBasicMaterial({ color: LINE_COLOUR, side: BackSide });
+
+/** The look of an outline that counts as being this far behind its figure, in world units. So it goes round the whole
+ * figure, and not round a muzzle before the face or an ear before the body. */
+export function outlineMaterial(color: ColorRepresentation, behind: number): MeshBasicMaterial {
+  const material = new MeshBasicMaterial({ color, side: BackSide });
+  material.onBeforeCompile = (shader) => {
+    shader.uniforms.behind = { value: behind };
+    shader.vertexShader = `uniform float behind;\n${shader.vertexShader}`.replace(
+      "#include <project_vertex>",
+      `#include <project_vertex>
+      vec4 farther = projectionMatrix * (mvPosition - vec4(0.0, 0.0, behind, 0.0));
+      gl_Position.z = farther.z / farther.w * gl_Position.w;`,
+    );
+  };
+  return material;
+}
+
+/** The dark line round a figure that stands alone. All of them share it. It is near enough to the figure to part its arms
+ * from its body. */
+const LINE = outlineMaterial(LINE_COLOUR, 0.1);
 
 /** Made once for each shape, and kept for as long as the page is open. */
 const bodies = new Map<CharShape, BufferGeometry>();

@@ -1,5 +1,6 @@
 // Makes figures stand out: outlines round both teams, and allies that show through walls.
-import { BackSide, MeshBasicMaterial } from "three";
+import { MeshBasicMaterial } from "three";
+import { outlineMaterial } from "../../../kit/figures/char-skin";
 import type { StrikeVisualPrefs } from "../visual-prefs";
 
 /** Draws only every other pixel of the screen, so that ears before a head look no brighter than the head. */
@@ -13,30 +14,17 @@ function chequered(material: MeshBasicMaterial): MeshBasicMaterial {
   return material;
 }
 
-/** How far behind its figure an outline counts as being, in world units. So it goes round the whole figure, and not
- * round an ear or a tail before the body. It is less than the room between an agent in a cell and the wall behind. */
+/** How far behind its figure an outline counts as being, in world units. It is less than the room between an agent in a
+ * cell and the wall behind. */
 const BEHIND = 0.25;
-
-function outline(color = "#ffffff"): MeshBasicMaterial {
-  const material = new MeshBasicMaterial({ side: BackSide, color });
-  material.onBeforeCompile = (shader) => {
-    shader.vertexShader = shader.vertexShader.replace(
-      "#include <project_vertex>",
-      `#include <project_vertex>
-      vec4 behind = projectionMatrix * (mvPosition - vec4(0.0, 0.0, ${BEHIND}, 0.0));
-      gl_Position.z = behind.z / behind.w * gl_Position.w;`,
-    );
-  };
-  return material;
-}
 
 /** The materials that all figures share. */
 export const OUTLINE_MATERIALS = {
-  enemy: outline(),
-  ally: outline(),
+  enemy: outlineMaterial("#ffffff", BEHIND),
+  ally: outlineMaterial("#ffffff", BEHIND),
   /** The outline of the player's own figure where the camera shows it among all others. It is darker than any
    * ground. */
-  own: outline("#1d1430"),
+  own: outlineMaterial("#1d1430", BEHIND),
   throughWalls: chequered(new MeshBasicMaterial({ depthTest: false, depthWrite: false })),
 } as const;
 
