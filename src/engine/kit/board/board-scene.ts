@@ -1,7 +1,7 @@
 // What all board games and the sports need: a camera that circles the place, a HUD and cards over it, the pointer,
 // and steps that run after a while.
 import "./board-scene.css";
-import { Group } from "three";
+import { Group, type Vector3 } from "three";
 import type { FxOptions, LoopOptions } from "../../audio/sound-engine";
 import type { ModeHost } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
@@ -154,6 +154,12 @@ export class BoardScene {
     this.lock.update(this.hudAway || phase === "map");
     if (active || phase !== "idle") camera.turn(this.glide);
     this.waits.update(dt);
+  }
+
+  /** Call it in every frame, after the game has moved its focus. The host's camera follows the focus slowly, but in a
+   * window of a new shape it must be there at once. */
+  settleOn(focus: Vector3): void {
+    if (this.glide === Number.POSITIVE_INFINITY) this.host.cam.target.copy(focus);
   }
 
   dispose(): void {

@@ -140,9 +140,7 @@ export abstract class BoardGame implements ModeController {
     if (!this.measured) this.measure();
     this.scene.updateVisual(dt, active, uiOpen);
     this.visual(dt);
-    // The host's camera follows the focus slowly. In a window of a new shape it must be there at once.
-    const { glide, phase } = this.scene;
-    if (phase !== "idle" && glide > dt) this.host.cam.target.copy(this.focus);
+    if (this.scene.phase !== "idle") this.scene.settleOn(this.focus);
     this.pointing?.update();
   }
 

@@ -219,8 +219,7 @@ export class SportsHost implements ModeController, Announcer {
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
-    // The host's camera glides after this one, but must not after the window has changed its shape.
-    if (this.live && this.scene.glide > dt) this.host.cam.target.copy(this.focus);
+    if (this.live) this.scene.settleOn(this.focus);
     this.tellKeys(dt, uiOpen);
     if (uiOpen) this.touch?.letGo();
   }
