@@ -536,7 +536,7 @@ export class SportsHost implements ModeController, Announcer {
 
   private get windowShape(): WindowShape {
     if (this.aspect < 1) return "upright";
-    return this.host.dom.clientHeight < LOW_WINDOW ? "low" : "wide";
+    return this.host.dom.clientHeight <= LOW_WINDOW ? "low" : "wide";
   }
 
   /** How the court is shown nearer, if this is a low window. */
