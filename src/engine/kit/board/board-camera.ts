@@ -168,7 +168,8 @@ export class BoardCamera {
     const { yaw } = this.host.cam;
     const across = -this.aside.x;
     const away = -this.aside.y / Math.sin(this.pitchWant);
-    const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
+    const sin = Math.sin(yaw);
+    const cos = Math.cos(yaw);
     this.middle.copy(this.lookAt);
     this.middle.x += across * cos - away * sin;
     this.middle.z -= across * sin + away * cos;

@@ -186,7 +186,8 @@ export class TrailMap {
    * no panel covers. */
   private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
     const { camera } = this.board.scene;
-    const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
+    const sin = Math.sin(yaw);
+    const cos = Math.cos(yaw);
     const across = -this.free.beside * camera.viewH;
     const away = (-this.free.up * camera.viewH) / Math.sin(camera.pitchWant);
     this.middle.lerpVectors(root.position, this.node(this.here + this.ahead), 0.5);
