@@ -303,7 +303,7 @@ export class SportsHost implements ModeController, Announcer {
   private showHub(): void {
     this.scene.phase = "setup";
     this.scene.hud.classList.add("hidden");
-    const card = this.cards.open("sp-screen", hubCard());
+    const card = this.cards.open("", hubCard());
     this.cards.bind(card, { ...this.ways(), menu: () => this.host.toMenu() });
   }
 
@@ -316,7 +316,7 @@ export class SportsHost implements ModeController, Announcer {
     this.lookOver(0, 1);
     this.set.mode = "quick";
     this.showDemo();
-    const card = this.cards.open("sp-screen", homeCard(this.sport, this.lone));
+    const card = this.cards.open("", homeCard(this.sport, this.lone));
     this.cards.bind(card, {
       ...this.ways(),
       cup: () => this.showCup(),
@@ -338,7 +338,7 @@ export class SportsHost implements ModeController, Announcer {
     set.mode = "cup";
     this.fillTeam(info.cupSize);
     this.showDemo();
-    const card = this.cards.open("sp-screen", ladderCard(this.sport, set.team1.slice(0, info.cupSize)));
+    const card = this.cards.open("", ladderCard(this.sport, set.team1.slice(0, info.cupSize)));
     this.cards.bind(card, {
       change: () => this.showPick("cup"),
       back: () => this.showHome(),
@@ -356,7 +356,7 @@ export class SportsHost implements ModeController, Announcer {
     const pick = new PickScreen(sport, set, mode);
     const two = mode === "2p" || mode === "coop";
     const keys = this.thumbs || (!two && this.host.device() === "pad") ? "" : this.controlsHelp(mode);
-    const card = this.cards.open("sp-screen", pick.markup(keys));
+    const card = this.cards.open("", pick.markup(keys));
     const wire = () => {
       this.showDemo();
       wirePick(this.scene, card, pick, {
@@ -383,7 +383,7 @@ export class SportsHost implements ModeController, Announcer {
   showResult(winner: Team): void {
     const live = this.live!;
     const rays = live.plan.sides[winner].humans.length > 0 ? "k-rays" : "k-lost";
-    const card = this.cards.open(`sp-screen ${rays}`, resultCard(live, winner, this.rival, this.news));
+    const card = this.cards.open(rays, resultCard(live, winner, this.rival, this.news));
     /** The card closes before the ad, so that a second press on its buttons does nothing. */
     const afterAd = (then: () => void) => () => {
       this.cards.close();

@@ -233,10 +233,3 @@ function scoreTable({ info, plan, referee, stats }: LiveMatch): Markup {
     ${sets}${events}${info.rally && row(translate("Maior troca de bola"), stats.best, "")}
   </table>`;
 }
-
-/** The panel with both sides before the first serve. */
-export function versusPanel({ plan }: LiveMatch): Markup {
-  const side = (team: Team) =>
-    html`<div class="t${team}">${faces(plan.sides[team].chars, 130)}<b>${plan.sides[team].name}</b></div>`;
-  return html`${side(0)}<em>VS</em>${side(1)}`;
-}

@@ -1,6 +1,7 @@
 // What lies over a match: score, bowling card, who serves, the keys in the first seconds, and the panel with both
 // sides before the start.
 import "./hud.css";
+// This sheet must come after the other one.
 import "./bowling.css";
 import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
@@ -12,8 +13,7 @@ import type { ScoreCard } from "../rules/ball-sport";
 import type { Scoring } from "../rules/catalogue";
 import type { Team } from "../rules/match-host";
 import { setWord } from "../set-words";
-import { versusPanel } from "./cards";
-import { face, sportPicture } from "./pieces";
+import { face, faces, sportPicture } from "./pieces";
 
 const TEAMS: readonly Team[] = [0, 1];
 /** The kinds of scoring in which the HUD shows who serves. */
@@ -136,4 +136,11 @@ function bowlCard({ plan }: LiveMatch, card: ScoreCard): Markup {
       <th>${face(plan.sides[team].chars[0], 24)}</th>${frames}<td class="sum"><b>${totals[team]}</b></td></tr>`;
   };
   return html`<table class="sp-bowling ${card.frames > 5 && "long"}">${TEAMS.map(row)}</table>`;
+}
+
+/** The panel with both sides before the first serve. */
+function versusPanel({ plan }: LiveMatch): Markup {
+  const side = (team: Team) =>
+    html`<div class="t${team}">${faces(plan.sides[team].chars, 130)}<b>${plan.sides[team].name}</b></div>`;
+  return html`${side(0)}<em>VS</em>${side(1)}`;
 }
