@@ -275,7 +275,7 @@ export interface DungeonDef {
   readonly level: string;
   /** The level that has the dungeon's door. */
   readonly from: string;
-  /** The place before the door. A hero who leaves the dungeon arrives beside it. */
+  /** A place near the door. A hero who leaves the dungeon arrives at x + 1 and z - 1.5, which is right before the door. */
   readonly entrance: readonly [x: number, z: number];
   /** The level of the monsters. */
   readonly mlevel: number;

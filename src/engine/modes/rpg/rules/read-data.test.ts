@@ -1,12 +1,14 @@
 import { expect, test } from "vitest";
 import file from "../../../../../games/playground/design/rpg.json";
 import { TEXTS as GAME_TEXTS } from "../../../../../games/playground/texts/rpg-texts";
+import { lengthOf } from "../../../core/maths";
 import type { LevelDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
 import { TEXTS as MODE_TEXTS } from "../texts";
 import { EQUIP_SLOTS } from "./data";
+import { LevelPlaces } from "./places";
 import { readRpgData } from "./read-data";
-import { DATA } from "./valley-for-tests";
+import { DATA, valleyWith } from "./valley-for-tests";
 import { WalkGrid } from "./walk-grid";
 
 const LEVELS = import.meta.glob<LevelDef>("/games/playground/levels/{vale,masmorra-*}.json", {
@@ -67,6 +69,18 @@ test("the hero can walk to every place where monsters may stand", () => {
     }
   }
   expect(islets).toEqual([]);
+});
+
+test("a hero who comes out of a dungeon stands before its door", () => {
+  for (const { from, id, level: inside } of DATA.dungeons) {
+    const outside = level(from);
+    const grid = new WalkGrid(new World(outside), outside);
+    const { places } = new LevelPlaces(outside, outside.entities, 1.5);
+    const { x, z } = valleyWith({ grid, places, hero: { where: inside } }).heroUnit!;
+    const door = places.props.find((prop) => prop.id === id)!;
+    expect(lengthOf(door.x - x, door.z - z), id).toBeLessThan(3);
+    expect(grid.los(x, z, door.x, door.z, false), id).toBe(true);
+  }
 });
 
 const SHOWN = new Set("name desc lore fmt lines offer progress done title text".split(" "));
