@@ -7,9 +7,10 @@ export interface CharPalette {
   readonly fur: string;
   readonly shade: string;
   readonly dark: string;
+  /** Colour of the muzzle and of the patch on the belly. */
   readonly belly: string;
-  /** Colour of the patch on the belly, if `belly` is only that of the muzzle. A mouse's long muzzle hangs before the
-   * patch, and in one colour nobody would see where the face ends. */
+  /** Colour of that patch, if it isn't the muzzle's. A mouse's long muzzle hangs before the patch, and in one colour
+   * nobody would see where the face ends. */
   readonly bellyPatch?: string;
   readonly pink: string;
   readonly eye: string;
