@@ -8,7 +8,8 @@ import type { ThumbRoom } from "../match/court-fit";
 import type { SportDef, TouchButton } from "../rules/catalogue";
 
 const STICK_REACH = 50;
-/** How many pixels the controls reach into a low window. Each small button stands above the others there. */
+/** How many pixels the controls reach into a low window. Each small button stands above the others there. The
+ * style sheet sets their sizes and places, and must agree with this. */
 const ROOM = { stick: { aside: 140, up: 140 }, hit: { aside: 116, up: 120 }, small: 76 };
 const SMALL = ["jump", "dive", "special"] as const satisfies readonly TouchButton[];
 
