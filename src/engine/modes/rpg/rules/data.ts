@@ -275,7 +275,8 @@ export interface DungeonDef {
   readonly level: string;
   /** The level that has the dungeon's door. */
   readonly from: string;
-  /** A place near the door. A hero who leaves the dungeon arrives at x + 1 and z - 1.5, which is right before the door. */
+  /** A place near the door. A hero who leaves the dungeon arrives at x + 1 and z - 1.5, which has to be right before
+   * the door. */
   readonly entrance: readonly [x: number, z: number];
   /** The level of the monsters. */
   readonly mlevel: number;
