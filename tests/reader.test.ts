@@ -457,7 +457,7 @@ test("one notch of the mouse wheel moves the feed by one card", async () => {
   const page = await openReader({ width: 800, height: 600 });
   const card = () =>
     page.evaluate(() => {
-      const { clientHeight, scrollTop } = document.querySelector(".bf-scroll")!;
+      const { clientHeight, scrollTop } = document.querySelector(".bf-cards")!;
       return scrollTop / clientHeight;
     });
   await page.mouse.move(400, 300);

@@ -23,7 +23,7 @@ export async function measureReader(page: Page): Promise<Figure[]> {
       const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
       const { app } = __game!.slot.controller() as unknown as { app: ReaderApp };
 
-      const feed = document.querySelector<HTMLElement>(".bf-scroll")!;
+      const feed = document.querySelector<HTMLElement>(".bf-cards")!;
       const swipes: number[] = [];
       while (feed.childElementCount < cards) {
         feed.scrollTop = feed.scrollHeight;

@@ -96,7 +96,7 @@ export class FeedPage {
           html`<button data-feed="${mode}" class="${pressed(mode === this.mode)}">${label}</button>`,
       )}</div>
       ${this.mode === "topics" && html`<div class="bf-ftopics">${chips}</div>`}
-      <div class="bf-scroll" tabindex="-1">${this.cards.map((card, i) => this.card(card, i))}</div>
+      <div class="bf-cards" tabindex="-1">${this.cards.map((card, i) => this.card(card, i))}</div>
       <div class="bf-pill">${this.pill()}</div>`,
       isOld ? 0 : top,
     );

@@ -63,7 +63,7 @@ export class Frame {
 
   /** The element that scrolls: in the feed the list of cards, elsewhere the whole page. */
   get scroller(): HTMLElement {
-    return this.main.querySelector<HTMLElement>(".bf-scroll") ?? this.main;
+    return this.main.querySelector<HTMLElement>(".bf-cards") ?? this.main;
   }
 
   get sheetHidden(): boolean {
