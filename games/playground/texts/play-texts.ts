@@ -236,8 +236,8 @@ export const TEXTS: TextEntries = {
   },
   "A seda só cede quando o jardim e a mina tiverem luz.": {
     en: "The silk won’t give until the garden and the mine are lit.",
-    es: "La seda solo cede cuando el jardín y la mina tengan luz.",
-    fr: "La soie cédera quand le jardin et la mine auront de la lumière.",
+    es: "La seda solo cederá cuando el jardín y la mina tengan luz.",
+    fr: "La soie ne cédera que lorsque le jardin et la mine seront éclairés.",
     zh: "花园和矿井都亮起来，丝才会松开。",
   },
   "A seda em volta do farol se desfez!": {
