@@ -85,6 +85,26 @@ test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => 
   }
 });
 
+test.each(["idle", "run", "fight"])("a third of a squirrel's tail shows beside its body (%s)", (anim) => {
+  const figure = new BlockChar("esquilo", 17);
+  const tail = charShape("esquilo").joints.filter(({ name }) => name.startsWith("tail"));
+  const corner = new Vector3();
+  figure.play(anim);
+  for (let i = 0; i < 100; i++) {
+    figure.update(1 / 20);
+    figure.root.updateMatrixWorld();
+    const aside = tail.flatMap(({ name, geometry }) => {
+      const corners = geometry!.getAttribute("position");
+      return Array.from({ length: corners.count }, (_, n) => {
+        figure.joints[name].localToWorld(corner.fromBufferAttribute(corners, n));
+        // The head is the widest part of the back.
+        return Number(Math.abs(corner.x) > 3.5);
+      });
+    });
+    expect(aside.reduce((sum, one) => sum + one, 0) / aside.length).toBeGreaterThan(1 / 3);
+  }
+});
+
 test("a held pose ends with the next animation, and a hurt figure doesn't aim", () => {
   const figure = new BlockChar("rato");
   const arm = () => {

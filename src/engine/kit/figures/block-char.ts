@@ -1,6 +1,6 @@
 // A small animal made of textured boxes on joints. Poses that follow its speed move it. The 3D modes use it for
 // heroes, foes and other people.
-import { Bone, type ColorRepresentation, DoubleSide, Group, MeshLambertMaterial, type Object3D } from "three";
+import { Bone, type ColorRepresentation, DoubleSide, Group, MeshLambertMaterial, Object3D } from "three";
 import type { JointName } from "./char-builder";
 import {
   type ArmSide,
@@ -183,6 +183,7 @@ export class BlockChar {
     joints.earR.rotation.set(-pose[POSE.earR], 0, -0.2);
     const wag = pose[POSE.tailY];
     joints.tail0.rotation.set(pose[POSE.tail0], wag, 0);
+    joints.tail0.rotateOnWorldAxis(Object3D.DEFAULT_UP, pose[POSE.tailTurn]);
     joints.tail1.rotation.set(pose[POSE.tail1], 0.6 * wag, 0);
     joints.tail2.rotation.set(pose[POSE.tail2], 0.6 * wag, 0);
     joints.tail3.rotation.set(pose[POSE.tail3], 0.6 * wag, 0);

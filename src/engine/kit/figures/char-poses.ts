@@ -23,6 +23,7 @@ export const POSE = {
   lean: 15,
   bob: 16,
   legSpread: 17,
+  tailTurn: 18,
 } as const;
 
 export type Pose = Float64Array;
@@ -30,11 +31,12 @@ type PoseTable = Partial<Record<keyof typeof POSE, number>>;
 
 const NEUTRAL: PoseTable = { armLz: 0.08, armRz: -0.08, tail0: -0.5, tail1: 0.25, tail2: 0.3, tail3: 0.2 };
 
-/** Tails at rest. A positive angle lifts the tail. */
+/** Tails at rest. A positive angle lifts the tail. A squirrel's is turned to one side, so that it shows from behind, from
+ * the front and from the side. */
 const TAILS: Readonly<Record<CharKind, PoseTable>> = {
   rat: {},
   cat: { tail0: 1, tail1: 0.4, tail2: 0.2, tail3: -0.3 },
-  squirrel: { tail0: 1.2, tail1: 0.7, tail2: -0.5, tail3: -0.9 },
+  squirrel: { tail0: 0.4, tail1: 0.7, tail2: 0.5, tail3: -1.2, tailY: -0.2, tailTurn: -0.8 },
   beaver: { tail0: 0.35, tail1: 0, tail2: 0, tail3: 0 },
   monkey: { tail0: 0.9, tail1: 0.6, tail2: 0.9, tail3: 1.2 },
   lumo: {},
@@ -132,7 +134,7 @@ export function idle(pose: Pose, kind: CharKind, seconds: number): void {
   pose[POSE.armRz] = -0.1 - 0.04 * breath;
   pose[POSE.neck] = 0.06 * Math.sin(0.7 * seconds);
   pose[POSE.neckY] = 0.25 * Math.sin(0.43 * seconds);
-  pose[POSE.tailY] = 0.5 * Math.sin(1.7 * seconds);
+  wag(pose, kind, 0.5 * Math.sin(1.7 * seconds));
   // An ear twitches now and then.
   pose[POSE.earL] = Math.sin(0.9 * seconds) > 0.97 ? 0.5 : 0;
 }
@@ -152,7 +154,7 @@ export function run(pose: Pose, kind: CharKind, phase: number, speed: number): v
   pose[POSE.lean] = 0.12 + 0.08 * speed;
   pose[POSE.neck] = -0.1;
   pose[POSE.earL] = pose[POSE.earR] = 0.35 + 0.2 * Math.abs(swing);
-  pose[POSE.tailY] = 0.35 * swing;
+  wag(pose, kind, 0.35 * swing);
   if (kind === "cat" || kind === "rat") {
     pose[POSE.tail0] = kind === "cat" ? 0.6 : -0.15;
     pose[POSE.tail1] = 0.1;
@@ -171,7 +173,12 @@ export function cheer(pose: Pose, kind: CharKind, seconds: number): void {
   pose[POSE.bob] = 1.6 * hop;
   pose[POSE.hipL] = pose[POSE.hipR] = -0.4 * hop;
   pose[POSE.neckY] = 0.2 * sway;
-  pose[POSE.tailY] = 0.6 * sway;
+  wag(pose, kind, 0.6 * sway);
+}
+
+/** Swings the tail sideways. A squirrel's is heavy and swings little, so that it stays beside the body. */
+function wag(pose: Pose, kind: CharKind, angle: number): void {
+  pose[POSE.tailY] += kind === "squirrel" ? 0.2 * angle : angle;
 }
 
 export function knockedOut(pose: Pose, kind: CharKind): void {
