@@ -26,14 +26,14 @@ export interface AgentSight {
   readonly cameraYaw: number;
   /** Angle by which the figure leans sideways, so that it looks upright at the picture's sides too. */
   readonly lean: number;
-  /** Whether the figure turns to the camera while it stands still. */
+  /** Whether the figure turns to the player while it stands still. */
   readonly greets: boolean;
+  /** Where a greeting figure looks: angle from the direction of the camera, in radians. */
+  readonly greetingYaw: number;
 }
 
 const RUNS_FROM = 0.4;
 const GREETING_RATE = 6;
-/** Angle between the camera and where a greeting figure looks. */
-const GREETING_YAW = 0.5;
 const EASY_RUN = 4;
 const KNEELING = 1;
 const RISING = 2;
@@ -66,7 +66,7 @@ export class AgentFigure implements Holder {
   private readonly char: BlockChar;
   /** Holds the figure and faces the camera, so that the figure can be stretched in the camera's directions. */
   private readonly stand = new Group();
-  /** How far the figure has turned to the camera, from 0 to 1. */
+  /** How far the figure has turned to greet, from 0 to 1. */
   private greeting = 0;
   private badge: Sprite | null = null;
   /** Whether the player has seen the agent fall. */
@@ -145,7 +145,7 @@ export class AgentFigure implements Holder {
     dt: number,
     time: number,
     places: AgentPlaces,
-    { cameraYaw, greets, inTheWay, lean, opacity, revealed, throughWalls }: AgentSight,
+    { cameraYaw, greetingYaw, greets, inTheWay, lean, opacity, revealed, throughWalls }: AgentSight,
   ): void {
     const { agent, char } = this;
     this.deadT = 0;
@@ -158,7 +158,7 @@ export class AgentFigure implements Holder {
     this.actor.opacity = opacity;
     this.greeting = damp(this.greeting, greets && agent.speedNow() <= RUNS_FROM ? 1 : 0, GREETING_RATE, dt);
     const yaw = agent.yaw + Math.PI - cameraYaw;
-    char.face(yaw + this.greeting * wrapAngle((agent.id % 2 ? GREETING_YAW : -GREETING_YAW) - yaw));
+    char.face(yaw + this.greeting * wrapAngle(greetingYaw - yaw));
     this.pose();
     char.body.scale.y = agent.crouching ? CROUCHED : 1;
     const tinted = calm?.matches || Math.floor(time * BLINKS_PER_SECOND) % 2 === 1;

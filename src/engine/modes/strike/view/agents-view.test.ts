@@ -1,4 +1,4 @@
-import { PerspectiveCamera, type Vector3 } from "three";
+import { PerspectiveCamera, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
@@ -37,4 +37,22 @@ test("seen from above, figures at both sides of the picture keep names off areas
   const ratio = widths[1] / widths[2];
   expect(ratio).toBeGreaterThan(0.8);
   expect(ratio).toBeLessThan(1.25);
+});
+
+test("over the shoulder, friends look at the player until the round starts, whichever way he turns", () => {
+  const human = new StrikeAgent(0, "", 0, "rato", true);
+  const friend = new StrikeAgent(1, "", 0, "rato", false);
+  friend.pos[0] = 4;
+  const match = { agents: [human, friend], bombMode: true, phase: "buy", arena: { see: () => true } };
+  const shown = { human, match: match as unknown as StrikeMatch };
+  const view = new AgentsView(new PerspectiveCamera(), new AgentPlaces(), 1.5, null);
+  view.start(shown);
+  const friendLooks = (yaw: number) => {
+    for (let i = 0; i < 60; i++) view.update(1 / 20, shown, { hidesHuman: false, yaw } as MatchView);
+    return view.of(friend)!.actor.char.root.getWorldDirection(new Vector3());
+  };
+  expect(friendLooks(0).x).toBeCloseTo(-1);
+  expect(friendLooks(2).x).toBeCloseTo(-1);
+  match.phase = "live";
+  expect(friendLooks(2).z).toBeCloseTo(-1);
 });

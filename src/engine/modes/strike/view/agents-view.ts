@@ -21,6 +21,8 @@ const NEAR_FRIEND = 1.7;
  * then. These are the distances at which that begins and ends, and the number of steps between them. */
 const FADES = { from: 1.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
+/** Angle between the camera above and where a greeting friend looks. */
+const GREETING_YAW = 0.5;
 const ABOVE_GROUND = 0.04;
 
 const chest = new Vector3();
@@ -53,6 +55,7 @@ export class AgentsView {
     cameraYaw: 0,
     lean: 0,
     greets: false,
+    greetingYaw: 0,
   };
   private readonly from = [0, 0, 0] as Vec3;
   private readonly to = [0, 0, 0] as Vec3;
@@ -98,7 +101,8 @@ export class AgentsView {
       this.places.find(agent, chest, CHEST);
       const far = chest.distanceTo(this.camera.position);
       sight.lean = this.third ? 0 : this.leanAt(chest);
-      sight.greets = !this.third && ally && match.bombMode && match.phase === "buy";
+      sight.greetingYaw = this.greetingYaw(agent, yaw);
+      sight.greets = ally && match.bombMode && match.phase === "buy";
       // While the player aims, his own figure is beside the line of sight and may stay.
       sight.opacity = this.third && agent === human && !agent.aiming ? opacityAt(far) : 1;
       sight.revealed = isRevealed(match, human, agent);
@@ -130,6 +134,13 @@ export class AgentsView {
     const down = matrixWorld.elements[9];
     inCamera.copy(place).applyMatrix4(matrixWorldInverse);
     return Math.atan((-inCamera.x / inCamera.z) * down);
+  }
+
+  /** Where the agent whose chest is at `chest` looks when it greets: at the player, or up to the camera above him. */
+  private greetingYaw({ id }: StrikeAgent, cameraYaw: number): number {
+    if (!this.third) return id % 2 ? GREETING_YAW : -GREETING_YAW;
+    const { x, z } = this.ring.position;
+    return Math.atan2(x - chest.x, z - chest.z) - cameraYaw;
   }
 
   /** Whether the friend whose chest is at `chest` is hard to see. */

@@ -31,7 +31,7 @@ const GROUP_AHEAD = 4;
 const BRIGHT = new Color(1.3, 1.27, 1.2);
 const PLAIN = new Color(1, 1, 1);
 /** Angle by which the chosen animal turns away from the camera. */
-const TURN = 0.75;
+const TURN = 0.35;
 const EYES = 1.6;
 const FARTHEST = 8;
 const DIRECTIONS = [Math.PI, Math.PI / 2, -Math.PI / 2, 0];
@@ -48,7 +48,7 @@ interface Place {
 
 const GROUP: readonly Place[] = [
   { sheet: "rato", held: "rifle", wide: [0, 0], upright: [-0.7, -1], turn: 0.35 },
-  { sheet: "esquilo", held: "smg", wide: [-1.3, 0.7], upright: [0.7, -1], turn: 0.3 },
+  { sheet: "esquilo", held: "smg", wide: [-1.3, 0.7], upright: [0.7, -1], turn: 0 },
   { sheet: "rato_rei", held: "escopeta", wide: [1.3, 0.7], upright: [0, 1.7], turn: -0.1 },
   { sheet: "rato_preto", held: "pistola", wide: [-2.6, 1.2], upright: [-1.38, 1.5], turn: 0.5 },
   { sheet: "macaco", held: "sniper", wide: [2.6, 1.2], upright: [1.45, 1.75], turn: -0.4 },
