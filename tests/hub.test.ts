@@ -236,6 +236,39 @@ test("a gamepad and a finger change the tool, the attack button shows it, and no
   expect(errors).toEqual([]);
 });
 
+test("no name over a door is cut by the picture's edge, and a turned phone shows them all", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=plaza&lang=en",
+    width: 390,
+    height: 844,
+  });
+  await isPlaying(page, "plaza");
+  /** The names that can be seen from a place, and whether the window holds them whole. */
+  const namesFrom = (...place: [number, number, number]) =>
+    page.evaluate(async (pos) => {
+      __game!.player().spawn(pos);
+      __game!.sim(8);
+      // The names are placed with the next picture.
+      for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
+      return [...document.querySelectorAll(".door-sign")].flatMap((sign) => {
+        if (!sign.checkVisibility({ visibilityProperty: true })) return [];
+        const { bottom, left, right, top } = sign.getBoundingClientRect();
+        return {
+          name: sign.textContent,
+          whole: top >= 0 && left >= 0 && right <= innerWidth && bottom <= innerHeight,
+        };
+      });
+    }, place);
+  const whole = (...names: string[]) => names.map((name) => ({ name, whole: true }));
+  const three = whole("Lantern Garden", "Dark Mine", "Valley of Heroes");
+  expect(await namesFrom(-10, 1, 0)).toEqual(three);
+  await page.setViewportSize({ width: 844, height: 390 });
+  expect(await namesFrom(-10, 1, 0)).toEqual(three);
+  // From here the door of the garden is above the picture.
+  expect(await namesFrom(-12, 1, 4)).toEqual(whole("Comic", "Dark Mine", "Valley of Heroes"));
+  expect(errors).toEqual([]);
+});
+
 test("every door opens its level, and one without a level does nothing", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",

@@ -4,6 +4,7 @@ import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { makeDiv, picture, setMarkup } from "../../ui/pieces";
+import type { ScreenPoint } from "../../ui/screen-data";
 import { Door } from "../../world/entities/door";
 import "./door-signs.css";
 
@@ -11,8 +12,12 @@ import "./door-signs.css";
 const MOST = 3;
 const REACH = 10;
 const HEIGHT = 2.8;
-/** Pixels between a sign and the edge, or the sign that it was lifted over. */
+/** Pixels between a sign and the edge, or the sign or door that it was moved away from. */
 const GAP = 3;
+/** Half the width of a door, as a share of its height in the picture. */
+const DOOR_HALF = 0.45;
+/** A sign can only reach over doors that are nearer to its own than this. */
+const NEIGHBOUR = 6;
 
 interface Shown {
   readonly el: HTMLElement;
@@ -26,6 +31,8 @@ interface Shown {
   y: number;
   wide: number;
   high: number;
+  /** Whether the sign can be seen. It is hidden where the picture's edge would cut it. */
+  whole: boolean;
 }
 
 interface SignsPlay {
@@ -37,9 +44,10 @@ export class DoorSigns {
   private doors: readonly Door[] = [];
   private layer: HTMLElement | null = null;
   private signs: readonly Shown[] = [];
-  private readonly top = { x: 0, y: 0, z: 0 };
-  /** Width of the picture. */
+  private readonly spot = { x: 0, y: 0, z: 0 };
+  /** The size of the picture. */
   private width = 0;
+  private height = 0;
 
   constructor(private readonly play: SignsPlay) {}
 
@@ -55,10 +63,18 @@ export class DoorSigns {
     this.layer ??= this.make();
     this.layer.classList.toggle("hidden", !shown);
     if (!shown) return;
-    this.width = this.layer.clientWidth;
+    this.measure(this.layer);
     this.choose();
     for (const sign of this.signs) this.write(sign);
     for (let i = 0; i < MOST; i++) this.hang(i);
+  }
+
+  /** The letters change with the picture's size, as when a phone is turned. */
+  private measure({ clientHeight, clientWidth }: HTMLElement): void {
+    if (clientWidth === this.width && clientHeight === this.height) return;
+    this.width = clientWidth;
+    this.height = clientHeight;
+    for (const sign of this.signs) sign.wide = 0;
   }
 
   /** Chooses the nearest doors. A door that has a sign already keeps it. */
@@ -101,33 +117,57 @@ export class DoorSigns {
     sign.high = el.offsetHeight;
   }
 
-  /** Puts a sign above its door, or above the signs before it in the list that it would cover there. */
+  /** Puts a sign above its door, or above the signs before it in the list that it would cover there. A sign that the
+   * picture's edge would cut is hidden. */
   private hang(index: number): void {
     const sign = this.signs[index];
+    sign.whole = false;
     if (!sign.door) return;
-    const [x, y, z] = sign.door.pos;
-    this.top.x = x;
-    this.top.y = y + HEIGHT;
-    this.top.z = z;
-    const point = this.play.host.screenPoint(this.top);
+    const top = this.pointAt(sign.door, HEIGHT);
     const half = sign.wide / 2 + GAP;
-    const middle = clamp(point.x, half, Math.max(half, this.width - half));
-    // A sign leaves the picture together with its door.
-    const across = Math.abs(middle - point.x) > half ? point.x : middle;
-    // While the top of the door can be seen, the sign is whole.
-    let foot = point.y > 0 ? Math.max(point.y, sign.high + GAP) : point.y;
+    // While the top of the door can be seen, the sign is moved into the picture.
+    let foot = Math.max(top.y, sign.high + GAP);
+    const beside = this.besideDoors(sign.door, top, half, foot - sign.high, foot);
+    const across = clamp(beside, half, Math.max(half, this.width - half));
     for (let lifts = 0; lifts < index; lifts++) {
       for (let i = 0; i < index; i++) {
         const other = this.signs[i];
-        if (!other.door || Math.abs(other.x - across) >= (other.wide + sign.wide) / 2) continue;
+        if (!other.whole || Math.abs(other.x - across) >= (other.wide + sign.wide) / 2) continue;
         if (foot > other.y - other.high && foot - sign.high < other.y) foot = other.y - other.high - GAP;
       }
     }
+    sign.whole = top.y > 0 && foot < this.height && foot > sign.high && Math.abs(across - top.x) <= half;
+    sign.el.style.visibility = sign.whole ? "" : "hidden";
     // A sign that hasn't moved isn't placed again, which saves the browser work.
     if (Math.abs(across - sign.x) < 0.5 && Math.abs(foot - sign.y) < 0.5) return;
     sign.x = across;
     sign.y = foot;
     sign.el.style.transform = `translate(${Math.round(across)}px, ${Math.round(foot)}px) translate(-50%, -100%)`;
+  }
+
+  /** Gives the middle of a sign that hangs between two heights of the page. It is above the sign's own door, or to the
+   * side if the sign would reach over another door there. */
+  private besideDoors(own: Door, top: ScreenPoint, half: number, from: number, to: number): number {
+    const tall = this.pointAt(own, 0).y - top.y;
+    const room = half + DOOR_HALF * tall;
+    const [ownX, , ownZ] = own.pos;
+    let middle = top.x;
+    for (const door of this.doors) {
+      if (door === own || Math.hypot(door.pos[0] - ownX, door.pos[2] - ownZ) > NEIGHBOUR) continue;
+      const { x, y } = this.pointAt(door, HEIGHT);
+      if (to < y || from > y + tall || Math.abs(x - middle) >= room) continue;
+      middle = x < top.x ? x + room : x - room;
+    }
+    // Farther away it would no longer belong to its own door.
+    return Math.abs(middle - top.x) > half / 2 ? top.x : middle;
+  }
+
+  /** Gives the place on the page of a point above a door's foot. */
+  private pointAt({ pos: [x, y, z] }: Door, height: number): ScreenPoint {
+    this.spot.x = x;
+    this.spot.y = y + height;
+    this.spot.z = z;
+    return this.play.host.screenPoint(this.spot);
   }
 
   private make(): HTMLElement {
@@ -145,6 +185,7 @@ export class DoorSigns {
         y: Number.NaN,
         wide: 0,
         high: 0,
+        whole: false,
       };
     });
     // The signs lie below everything else that the page shows.
