@@ -28,6 +28,9 @@ const HOPS = { height: 0.22, pace: 5 };
 /** A token stands this much nearer to the viewer than its place's middle. Seen from high up it would otherwise reach
  * far into the row behind. */
 const FORWARD = 0.35;
+/** Tokens that are home stand this many times as far from the board's middle as the spots of the rules, since the die
+ * lies between them. */
+const ROUND_DIE = 1.45;
 
 export class TokenView extends BoardSprite {
   constructor(
@@ -75,9 +78,9 @@ export class LudoBoard {
 
   posOf(seat: number, piece: number, position = this.state.pos[seat][piece]): Vector3 {
     if (position < 0) return this.at(waitingPlace(seat, piece));
-    const cell = tokenCell(seat, piece, position);
-    const point = this.at(cell);
+    const point = this.goalOf(seat, piece, position);
     if (position >= HOME) return point;
+    const cell = tokenCell(seat, piece, position);
     const there = this.tokensOn(cell);
     if (there.length < 2) return point;
     const place = there.findIndex((token) => token.seat === seat && token.piece === piece);
@@ -85,10 +88,16 @@ export class LudoBoard {
     return point.add(new Vector3(Math.cos(angle) * SPREAD, 0, Math.sin(angle) * SPREAD));
   }
 
+  /** Where a token arrives that moves to this position. */
+  goalOf(seat: number, piece: number, position: number): Vector3 {
+    const point = this.at(tokenCell(seat, piece, position));
+    return position < HOME ? point : point.sub(this.middle).multiplyScalar(ROUND_DIE).add(this.middle);
+  }
+
   /** The points over which a token goes, cell by cell. */
   wayOf({ seat, piece, from, to }: LudoMove): Vector3[] {
-    if (from < 0) return [this.posOf(seat, piece, YARD), this.at(tokenCell(seat, piece, 0))];
-    return Array.from({ length: to - from + 1 }, (_, i) => this.at(tokenCell(seat, piece, from + i)));
+    if (from < 0) return [this.posOf(seat, piece, YARD), this.goalOf(seat, piece, 0)];
+    return Array.from({ length: to - from + 1 }, (_, i) => this.goalOf(seat, piece, from + i));
   }
 
   private tokensOn([column, row]: Cell): { seat: number; piece: number }[] {
@@ -150,7 +159,7 @@ export class LudoBoard {
       const token = this.tokenOf(seat, piece);
       if (token) this.eager.push(token);
       if (!hints) continue;
-      const target = this.at(tokenCell(seat, piece, to));
+      const target = this.goalOf(seat, piece, to);
       if (hit) this.marks.add(boardDotMesh("#ff6b4a", 0, true), target, 0.012);
       else this.marks.addTarget(this.cfg.hintColor, 0.18, target, 0.012);
     }

@@ -12,7 +12,7 @@ import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { settingsOf } from "../game-settings";
 import { above } from "../piece-board";
-import { chooseLudoMove, HOME, type LudoMove, LudoState, tokenCell, yardSpot } from "../rules/ludo";
+import { chooseLudoMove, HOME, type LudoMove, LudoState, yardSpot } from "../rules/ludo";
 import { CELLS, LudoBoard, TokenView } from "./ludo-board";
 import { colourName, draftOf, ludoHud, resultCard, settingsFrom, setupCard } from "./ludo-cards";
 import { LudoDie } from "./ludo-die";
@@ -35,12 +35,16 @@ export class LudoMatch extends BoardGame {
   private winner = -1;
   private readonly dice: LudoDie;
   private readonly board: LudoBoard;
+  /** The place of the die for pointer and keys. It lies inside the board, where their marks can't be seen: they would
+   * stick out from under the die. */
+  private readonly dieSpot: Vector3;
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
     this.st.active = this.activeSeats();
     this.board = new LudoBoard(this.scene, cfg, this.st);
-    this.dice = new LudoDie(above(this.board.middle, 0.75));
+    this.dieSpot = above(this.board.middle, -0.3);
+    this.dice = new LudoDie(this.scene, this.board.middle);
     this.root.add(this.dice.mesh);
     this.scene.camera.lookAt.copy(this.board.middle);
     this.pointing = new BoardPointing(
@@ -127,7 +131,7 @@ export class LudoMatch extends BoardGame {
   private turnStart(): void {
     if (this.scene.phase !== "play") return;
     this.step = "roll";
-    this.pointing?.lead(this.board.middle);
+    this.pointing?.lead(this.dieSpot);
     this.die = 0;
     this.options = [];
     this.board.clearMarks();
@@ -317,7 +321,7 @@ export class LudoMatch extends BoardGame {
       !this.scene.tools.open &&
       this.host.input.hit("confirm")
     ) {
-      this.pointing.takeUp(this.board.middle);
+      this.pointing.takeUp(this.dieSpot);
       this.roll();
     }
     super.update(dt);
@@ -325,7 +329,7 @@ export class LudoMatch extends BoardGame {
 
   /** The keys go from one token that can move to the next. */
   private beside(from: Vector3 | null, forth: boolean): Vector3 | null {
-    if (this.step === "roll") return from ? null : this.board.middle.clone();
+    if (this.step === "roll") return from ? null : this.dieSpot.clone();
     const places = this.options.map(({ seat, piece }) => this.board.posOf(seat, piece));
     const now = from ? places.findIndex((place) => place.distanceTo(from) < 0.01) : -1;
     if (now < 0) return places[0] ?? null;
@@ -342,7 +346,7 @@ export class LudoMatch extends BoardGame {
     let nearest = REACH.token;
     for (const option of floor ? this.options : []) {
       const { seat, piece, to } = option;
-      for (const { x, z } of [this.board.at(tokenCell(seat, piece, to)), this.board.posOf(seat, piece)]) {
+      for (const { x, z } of [this.board.goalOf(seat, piece, to), this.board.posOf(seat, piece)]) {
         const distance = Math.hypot(floor!.x - x, floor!.z - z);
         if (distance >= nearest) continue;
         nearest = distance;
@@ -358,7 +362,7 @@ export class LudoMatch extends BoardGame {
   }
 
   private hoverAt(picked: Picked): Vector3 | null {
-    if (this.step === "roll") return this.isOnDie(picked.floor) ? this.board.middle : null;
+    if (this.step === "roll") return this.isOnDie(picked.floor) ? this.dieSpot : null;
     const option = this.optionAt(picked);
     return option && this.board.posOf(option.seat, option.piece);
   }

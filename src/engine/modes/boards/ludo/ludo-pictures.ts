@@ -219,5 +219,9 @@ export function dieFaceTexture(value: number): CanvasTexture {
   box(context, 0, 0, DIE, "#fff8e6", 3);
   context.fillStyle = value === 1 ? "#c8312a" : INK;
   for (const [x, y] of PIPS[value]) context.fillRect(x - PIP / 2, y - PIP / 2, PIP, PIP);
-  return pixelTexture(context);
+  const texture = pixelTexture(context);
+  // Two outlines meet at each edge of the die. A pixel narrower they look like one line.
+  texture.offset.setScalar(1 / DIE);
+  texture.repeat.setScalar(1 - 2 / DIE);
+  return texture;
 }
