@@ -254,16 +254,32 @@ export function nightWindow(): Picture {
   return frame;
 }
 
-const JARS = [
+interface Jar {
+  x: number;
+  top: number;
+  /** The dark, the plain and the light colour of what is in it. */
+  tones: readonly [Ink, Ink, Ink];
+  lid: Ink;
+}
+
+const JARS: readonly Jar[] = [
   { x: 3, top: 14, tones: ["red0", "red1", "red2"], lid: "gold1" },
   { x: 19, top: 18, tones: ["gold0", "gold1", "gold2"], lid: "coat1" },
   { x: 35, top: 10, tones: ["grass0", "grass1", "turf0"], lid: "red1" },
   { x: 50, top: 16, tones: ["night1", "violet0", "violet1"], lid: "gold1" },
-] as const;
+];
+const PRESERVES: readonly Jar[] = [
+  { x: 5, top: 8, tones: ["sea0", "sea1", "sea2"], lid: "red1" },
+  { x: 25, top: 19, tones: ["red0", "red1", "red2"], lid: "sail1" },
+  { x: 45, top: 12, tones: ["gold0", "gold1", "gold2"], lid: "grass1" },
+];
 
-export function jars(): Picture {
+export const jars = () => standing(JARS);
+export const preserves = () => standing(PRESERVES);
+
+function standing(row: readonly Jar[]): Picture {
   const board = new Picture(64, 40);
-  for (const { lid, tones, top, x } of JARS) {
+  for (const { lid, tones, top, x } of row) {
     const [dark, face, light] = tones;
     part(board, "night0", (sheet) => sheet.fill(x, top, 13, 36 - top, face));
     board.fill(x + 2, top + 2, 2, 31 - top, light);

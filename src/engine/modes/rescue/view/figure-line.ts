@@ -1,7 +1,8 @@
-// A dark line, one game pixel wide, round a figure. Four dark copies of the figure stand behind it, each shifted by a
+// A line, one game pixel wide, round a figure. Four copies of one colour stand behind the figure, each shifted by a
 // pixel to another side. So the line is closed, however small the figure is.
 import {
   type BufferGeometry,
+  type ColorRepresentation,
   InstancedBufferAttribute,
   InstancedBufferGeometry,
   Mesh,
@@ -45,9 +46,10 @@ function measurePixel(renderer: WebGLRenderer): void {
 /** Draws the line round a part of a figure. Whoever calls it disposes of the line's material. */
 export function drawLine(
   part: Mesh<BufferGeometry, MeshLambertMaterial>,
+  color: ColorRepresentation = LINE_COLOUR,
 ): Mesh<BufferGeometry, MeshBasicMaterial> {
   const { alphaTest, map, side } = part.material;
-  const material = new MeshBasicMaterial({ alphaTest, color: LINE_COLOUR, map, side });
+  const material = new MeshBasicMaterial({ alphaTest, color, map, side });
   material.onBeforeCompile = (shader) => {
     shader.uniforms.pixel = pixel;
     shader.vertexShader = `attribute vec2 side;\nuniform vec2 pixel;\n${shader.vertexShader}`.replace(

@@ -1,7 +1,7 @@
 // Draws cats and crocodiles.
 import type { RescueFoe } from "../rules/state";
 import { GroundShadow } from "./ground-shadow";
-import { SideFigure } from "./side-figure";
+import { LIT_EYES, SideFigure } from "./side-figure";
 import {
   makeArtQuad,
   makeSheetQuad,
@@ -12,6 +12,9 @@ import {
 } from "./sprites";
 import { type Actor, blinksOff, type Stage } from "./stage";
 
+/** The line round a cat whose fur is as dark as its surroundings. */
+const MOONLIGHT = "#d0ccf0";
+const DARK_CATS: ReadonlySet<string> = new Set(["gato_preto", "gato_bruxo"]);
 const SPIN_RATE = 10;
 const CAT_MIDDLE = 0.5;
 const CROC_MIDDLE = 0.3;
@@ -47,7 +50,9 @@ class FlatCat implements Actor {
     private readonly stage: Stage,
     private readonly foe: RescueFoe,
   ) {
-    this.sprite = makeSheetQuad(foe.sheet, 0.25);
+    const sprite = makeSheetQuad(foe.sheet, 0.25);
+    if (DARK_CATS.has(foe.sheet)) sprite.drawLine(MOONLIGHT);
+    this.sprite = sprite;
     this.shadow = new GroundShadow(stage, 0.34);
     this.sink = stage.visual === "pixel" ? 0.1 : 0;
     stage.root.add(this.sprite.object);
@@ -83,7 +88,9 @@ class BlockCat implements Actor {
     stage: Stage,
     private readonly foe: RescueFoe,
   ) {
-    this.figure = new SideFigure(stage, foe.sheet, 1.05);
+    const dark = DARK_CATS.has(foe.sheet);
+    this.figure = new SideFigure(stage, foe.sheet, 1.05, dark ? MOONLIGHT : undefined);
+    if (dark) this.figure.openEyes(LIT_EYES);
     this.shadow = new GroundShadow(stage, 0.34);
   }
 

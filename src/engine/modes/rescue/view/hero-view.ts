@@ -20,8 +20,10 @@ const SCARF = mergeGeometries([
 ]);
 /** Like the figure, the scarf has some light of its own. */
 const SCARF_COLOURS = { color: "#e0303a", emissive: "#70101a" };
-/** The light round the flat hero, by which he is found at once before the dark wallpaper. */
-const HALO = { colour: "#ffb45a", strength: 0.55, size: 4.2 };
+/** The cool light round the flat hero and the bright line along his body, by which he is found at once before dark
+ * wallpaper and among warm furniture. */
+const HALO = { colour: "#4f7dff", strength: 0.45, size: 4.2 };
+const OUTLINE = "#fff4dc";
 /** Share of a frame below the figure's feet. */
 const SINK = 0.12;
 
@@ -52,6 +54,7 @@ class FlatHero implements Actor {
     sheet: string,
   ) {
     this.sprite = makeSheetQuad(sheet, 0.3);
+    this.sprite.drawLine(OUTLINE);
     this.shadow = new GroundShadow(stage, 0.32);
     stage.root.add(this.sprite.object, this.halo);
   }

@@ -9,6 +9,7 @@ const BUTTONS = 80;
 afterEach(() => vi.unstubAllGlobals());
 
 test.each([
+  [932, 430],
   [844, 390],
   [740, 360],
   [667, 375],
@@ -22,12 +23,16 @@ test.each([
     const { grid, hero } = state;
     const camera = new SideCamera(state, 14, grid.lo, grid.lo + 1, { fov: 10, elevation: 0 });
     camera.covered = { left: 0, right: 0, bottom: BUTTONS / height };
+    const heightOf = (y: number) => ((new Vector3(0, y, 0).project(camera.cam3d).y + 1) / 2) * height;
     for (const floor of [9.5, 6.5, 3.5, 0.5]) {
-      hero.seenY = floor;
+      Object.assign(hero, { grounded: true, seenY: floor, y: floor });
       for (let i = 0; i < 100; i++) camera.update(0.1);
       camera.cam3d.updateMatrixWorld();
-      const feet = new Vector3(0, Math.max(0.5, floor - 3), 0).project(camera.cam3d);
-      expect(((feet.y + 1) / 2) * height).toBeGreaterThan(BUTTONS);
+      expect(heightOf(Math.max(0.5, floor - 3))).toBeGreaterThan(BUTTONS);
+      // The underside of the next shelf above the hero is in sight, so that he doesn't jump blindly.
+      expect(heightOf(floor + 2.6)).toBeLessThan(height);
     }
+    // From the ground, the second shelf is out of sight. There is no room for what stands on it.
+    expect(heightOf(6)).toBeGreaterThan(height);
   },
 );

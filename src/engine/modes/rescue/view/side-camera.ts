@@ -1,6 +1,6 @@
 // The camera looks at the level from the side and follows the hero, without leaving the level.
 import { MathUtils, PerspectiveCamera } from "three";
-import { clamp, damp } from "../../../core/maths";
+import { clamp, damp, lerp } from "../../../core/maths";
 import type { RescueState } from "../rules/state";
 
 /** How far ahead of the hero the camera looks, in blocks. */
@@ -16,6 +16,11 @@ const SHELF_BELOW = 3;
 const BLOCK_PIXELS = 50;
 /** Rows that even the lowest window shows, so that a shelf above the hero and one below him stay in sight. */
 const FEWEST_ROWS = 7.5;
+/** Windows lower than this, in the page's pixels, show no more rows above their buttons than the hero needs. */
+const LOW = 450;
+/** These rows are the ones below the second shelf while he is on the ground, and the ones from the next shelf below him
+ * to the next one above him while he is on a shelf. */
+const NEEDED_ROWS = { ground: 5.3, shelf: 6 };
 /** Columns that even the narrowest window shows, so that a gap and the shelves beside it stay in sight. On many upright
  * phones, a block of the flat game then is 38 whole game pixels wide, and all tiles look alike. */
 const FEWEST_COLUMNS = { flat: 5.13, blocks: 6.3 };
@@ -42,6 +47,8 @@ export class SideCamera {
   /** Number of rows in sight. */
   viewH: number;
   private readonly elevation: number;
+  /** The height on which the hero last stood. It changes gently, and doesn't follow his jumps. */
+  private stood: number;
   /** What was covered when the camera last took its height. */
   private known = NOTHING_COVERED;
 
@@ -56,6 +63,7 @@ export class SideCamera {
   ) {
     this.cam3d.fov = fov;
     this.elevation = MathUtils.degToRad(elevation);
+    this.stood = state.hero.y;
     this.viewH = this.fittingRows();
     this.x = state.hero.x;
     this.y = this.wantedY();
@@ -86,6 +94,8 @@ export class SideCamera {
   }
 
   update(dt: number): void {
+    const { hero } = this.state;
+    if (hero.grounded) this.stood = damp(this.stood, hero.y, 4, dt);
     this.viewH = this.fittingRows();
     // After the buttons have come or the phone was turned, the hero must not stand behind them even for a moment.
     this.y = this.known === this.covered ? damp(this.y, this.wantedY(), 4, dt) : this.wantedY();
@@ -94,7 +104,13 @@ export class SideCamera {
   }
 
   private fittingRows(): number {
-    const rows = Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
+    const { bottom } = this.covered;
+    let rows = Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
+    if (bottom > 0 && innerHeight < LOW) {
+      const risen = clamp((this.stood - this.ground) / SHELF_BELOW, 0, 1);
+      const needed = GAP + lerp(NEEDED_ROWS.ground, NEEDED_ROWS.shelf, risen);
+      rows = Math.min(rows, needed / (1 - bottom));
+    }
     return Math.max(rows, (FEWEST_COLUMNS[this.look] * innerHeight) / innerWidth);
   }
 

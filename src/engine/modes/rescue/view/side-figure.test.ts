@@ -18,6 +18,7 @@ test("a figure has its full size, and no part of it lies behind the edge of a wa
     1,
   );
   figure.place(5, 1, 0, true);
+  figure.char.face(0);
   root.updateMatrixWorld(true);
   for (const part of [
     [0, 0, 0],

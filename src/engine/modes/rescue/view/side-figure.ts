@@ -26,7 +26,8 @@ const TURN_RATE = 18;
 const NEARER = 1.1;
 /** All figures share their eyes. Their sizes are those of a mouse's head. */
 const EYES = mergeGeometries([-1.7, 1.7].map((x) => new BoxGeometry(1.5, 2.5, 0.3).translate(x, 3.4, 3.05)));
-const EYE_INK = new MeshBasicMaterial({ color: "#1a1214" });
+const DARK_EYES = new MeshBasicMaterial({ color: "#1a1214" });
+export const LIT_EYES = new MeshBasicMaterial({ color: "#ffd23a" });
 
 export class SideFigure {
   readonly char: BlockChar;
@@ -38,10 +39,11 @@ export class SideFigure {
     private readonly stage: Stage,
     sheet: string,
     height: number,
+    lineColour?: string,
   ) {
     this.char = new BlockChar(sheet, height);
     const body = this.char.skin.body as SkinnedMesh<BufferGeometry, MeshLambertMaterial>;
-    this.line = drawLine(body);
+    this.line = drawLine(body, lineColour);
     this.material = body.material;
     this.material.emissiveMap = this.material.map;
     this.tint(PLAIN);
@@ -56,24 +58,24 @@ export class SideFigure {
     this.material.emissive.copy(colour).multiplyScalar(OWN_LIGHT);
   }
 
-  /** Gives the figure large dark eyes, which are seen from afar. */
-  openEyes(): void {
-    this.char.joints.neck.add(new Mesh(EYES, EYE_INK));
+  /** Gives the figure large eyes, which are seen from afar. */
+  openEyes(look = DARK_EYES): void {
+    this.char.joints.neck.add(new Mesh(EYES, look));
   }
 
   update(dt: number, speed: number, side: number, resting = false): void {
     this.yaw = damp(this.yaw, (resting ? REST_YAW : SIDE_YAW) * side, TURN_RATE, dt);
-    this.char.face(this.yaw);
     this.char.update(dt, speed);
   }
 
   /** Places the figure nearer to the camera and makes it smaller by as much. It looks the same, but no wall's edge
-   * cuts it. */
+   * cuts it. At the picture's edges it turns with the line of sight, so that its face is seen there, too. */
   place(x: number, y: number, z: number, shown: boolean): void {
     const { root } = this.char;
     const { camera } = this.stage;
     const eye = camera.cam3d.position;
     root.position.set(camera.near(x), y, z);
+    this.char.face(this.yaw + Math.atan2(eye.x - root.position.x, eye.z - z));
     const share = NEARER / root.position.distanceTo(eye);
     root.position.lerp(eye, share);
     root.scale.setScalar(1 - share);

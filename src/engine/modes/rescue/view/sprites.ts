@@ -1,5 +1,6 @@
 // The flat and the voxel pictures of beings and things. Their origin is between the feet.
 import {
+  Color,
   DoubleSide,
   Group,
   type InstancedMesh,
@@ -68,6 +69,26 @@ export class SpriteQuad implements RescueSprite {
   frame(column: number, row = 0, flip = false): void {
     this.window?.show(column, row);
     this.object.scale.x = flip ? -1 : 1;
+  }
+
+  /** Draws a line, one of the picture's pixels wide, round what the sprite shows. Below it there is none, since feet
+   * stand on the ground. */
+  drawLine(colour: string): void {
+    const { material } = this.object;
+    const line = { value: new Color(colour) };
+    material.onBeforeCompile = (shader) => {
+      shader.uniforms.line = line;
+      shader.fragmentShader = `uniform vec3 line;\n${shader.fragmentShader}`.replace(
+        "#include <alphatest_fragment>",
+        `vec2 pixel = 1.0 / vec2(textureSize(map, 0));
+        float beside = max(
+          max(texture2D(map, vMapUv + vec2(pixel.x, 0.0)).a, texture2D(map, vMapUv - vec2(pixel.x, 0.0)).a),
+          texture2D(map, vMapUv - vec2(0.0, pixel.y)).a
+        );
+        if (diffuseColor.a < 0.5 * opacity && beside > 0.5) diffuseColor = vec4(line, opacity);
+        #include <alphatest_fragment>`,
+      );
+    };
   }
 
   get opacity(): number {
