@@ -31,8 +31,8 @@ export interface PlayHost {
   readonly extension: PlayExtension | null;
   /** The element screens, or null when the game has none. */
   readonly eui: ElementUi | null;
-  /** Gives the place of a point of the world on the page, in window pixels. */
-  screenPoint(pos: Vector3Like): ScreenPoint;
+  /** Gives the place of a point of the world on the page, in window pixels. `into` takes it, if there is one. */
+  screenPoint(pos: Vector3Like, into?: ScreenPoint): ScreenPoint;
   /** Darkens the picture by a share from 0 to 1. Only levels with post-processing can be darkened. */
   setDarkness(share: number): void;
   /** Shows the HUD parts and touch controls that the level's components need. It must be called when a rule has added

@@ -55,9 +55,11 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     get eui() {
       return rooms.elementMenus.eui;
     },
-    screenPoint(pos) {
+    screenPoint(pos, into = { x: 0, y: 0 }) {
       const { x, y } = spot.copy(pos).project(rig.activeCam);
-      return { x: ((x + 1) / 2) * window.innerWidth, y: ((1 - y) / 2) * window.innerHeight };
+      into.x = ((x + 1) / 2) * window.innerWidth;
+      into.y = ((1 - y) / 2) * window.innerHeight;
+      return into;
     },
     setDarkness: (share) => pipeline.post?.setDarkness(share),
     fitOverlay: () => rooms.loader.fitOverlay(),

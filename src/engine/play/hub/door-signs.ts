@@ -45,6 +45,10 @@ export class DoorSigns {
   private layer: HTMLElement | null = null;
   private signs: readonly Shown[] = [];
   private readonly spot = { x: 0, y: 0, z: 0 };
+  /** Where the top and the foot of a sign's own door are on the page, and the top of another door. */
+  private readonly top: ScreenPoint = { x: 0, y: 0 };
+  private readonly foot: ScreenPoint = { x: 0, y: 0 };
+  private readonly otherTop: ScreenPoint = { x: 0, y: 0 };
   /** The size of the picture. */
   private width = 0;
   private height = 0;
@@ -123,11 +127,11 @@ export class DoorSigns {
     const sign = this.signs[index];
     sign.whole = false;
     if (!sign.door) return;
-    const top = this.pointAt(sign.door, HEIGHT);
+    const top = this.pointAt(sign.door, HEIGHT, this.top);
     const half = sign.wide / 2 + GAP;
     // While the top of the door can be seen, the sign is moved into the picture.
     let foot = Math.max(top.y, sign.high + GAP);
-    const beside = this.besideDoors(sign.door, top, half, foot - sign.high, foot);
+    const beside = this.besideDoors(sign.door, half, foot - sign.high, foot);
     const across = clamp(beside, half, Math.max(half, this.width - half));
     for (let lifts = 0; lifts < index; lifts++) {
       for (let i = 0; i < index; i++) {
@@ -147,14 +151,15 @@ export class DoorSigns {
 
   /** Gives the middle of a sign that hangs between two heights of the page. It is above the sign's own door, or to the
    * side if the sign would reach over another door there. */
-  private besideDoors(own: Door, top: ScreenPoint, half: number, from: number, to: number): number {
-    const tall = this.pointAt(own, 0).y - top.y;
+  private besideDoors(own: Door, half: number, from: number, to: number): number {
+    const { otherTop, top } = this;
+    const tall = this.pointAt(own, 0, this.foot).y - top.y;
     const room = half + DOOR_HALF * tall;
     const [ownX, , ownZ] = own.pos;
     let middle = top.x;
     for (const door of this.doors) {
       if (door === own || Math.hypot(door.pos[0] - ownX, door.pos[2] - ownZ) > NEIGHBOUR) continue;
-      const { x, y } = this.pointAt(door, HEIGHT);
+      const { x, y } = this.pointAt(door, HEIGHT, otherTop);
       if (to < y || from > y + tall || Math.abs(x - middle) >= room) continue;
       middle = x < top.x ? x + room : x - room;
     }
@@ -163,11 +168,11 @@ export class DoorSigns {
   }
 
   /** Gives the place on the page of a point above a door's foot. */
-  private pointAt({ pos: [x, y, z] }: Door, height: number): ScreenPoint {
+  private pointAt({ pos: [x, y, z] }: Door, height: number, into: ScreenPoint): ScreenPoint {
     this.spot.x = x;
     this.spot.y = y + height;
     this.spot.z = z;
-    return this.play.host.screenPoint(this.spot);
+    return this.play.host.screenPoint(this.spot, into);
   }
 
   private make(): HTMLElement {
