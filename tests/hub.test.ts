@@ -236,7 +236,7 @@ test("a gamepad and a finger change the tool, the attack button shows it, and no
   expect(errors).toEqual([]);
 });
 
-test("no name over a door is cut by the picture's edge, and a turned phone shows them all", async () => {
+test("a name over a door is neither cut by the picture's edge nor covers another door, and a turned phone shows them all", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza&lang=en",
     width: 390,
@@ -260,12 +260,13 @@ test("no name over a door is cut by the picture's edge, and a turned phone shows
       });
     }, place);
   const whole = (...names: string[]) => names.map((name) => ({ name, whole: true }));
-  const three = whole("Lantern Garden", "Dark Mine", "Valley of Heroes");
-  expect(await namesFrom(-10, 1, 0)).toEqual(three);
+  // The third name has no room that is clear of the mine's door.
+  expect(await namesFrom(-10, 1, 0)).toEqual(whole("Lantern Garden", "Dark Mine"));
+  // The nearest doors are beside the picture.
+  expect(await namesFrom(5, 1, -5)).toEqual([]);
   await page.setViewportSize({ width: 844, height: 390 });
-  expect(await namesFrom(-10, 1, 0)).toEqual(three);
-  // From here the door of the garden is above the picture.
-  expect(await namesFrom(-12, 1, 4)).toEqual(whole("Comic", "Dark Mine", "Valley of Heroes"));
+  expect(await namesFrom(5, 1, -5)).toEqual(whole("Animal cannon", "Kingdom of Cheese", "Dentist"));
+  expect(await namesFrom(-10, 1, 0)).toEqual(whole("Lantern Garden", "Dark Mine", "Valley of Heroes"));
   expect(errors).toEqual([]);
 });
 

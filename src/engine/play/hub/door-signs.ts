@@ -47,7 +47,7 @@ export class DoorSigns {
   private readonly spot = { x: 0, y: 0, z: 0 };
   /** Where the top and the foot of a sign's own door are on the page, and the top of another door. */
   private readonly top: ScreenPoint = { x: 0, y: 0 };
-  private readonly foot: ScreenPoint = { x: 0, y: 0 };
+  private readonly doorFoot: ScreenPoint = { x: 0, y: 0 };
   private readonly otherTop: ScreenPoint = { x: 0, y: 0 };
   /** The size of the picture. */
   private width = 0;
@@ -122,7 +122,8 @@ export class DoorSigns {
   }
 
   /** Puts a sign above its door, or above the signs before it in the list that it would cover there. A sign that the
-   * picture's edge would cut is hidden. */
+   * picture's edge would cut is hidden, and so is one that finds no place clear of other doors. Only the nearest door
+   * has its sign in any case. */
   private hang(index: number): void {
     const sign = this.signs[index];
     sign.whole = false;
@@ -131,8 +132,17 @@ export class DoorSigns {
     const half = sign.wide / 2 + GAP;
     // While the top of the door can be seen, the sign is moved into the picture.
     let foot = Math.max(top.y, sign.high + GAP);
-    const beside = this.besideDoors(sign.door, half, foot - sign.high, foot);
-    const across = clamp(beside, half, Math.max(half, this.width - half));
+    const tall = this.pointAt(sign.door, 0, this.doorFoot).y - top.y;
+    const room = half + DOOR_HALF * tall;
+    let across = top.x;
+    const inTheWay = this.doorBehind(sign, across, room, foot, tall);
+    if (inTheWay !== null) {
+      const beside = inTheWay < top.x ? inTheWay + room : inTheWay - room;
+      // Farther away the sign would no longer belong to its own door.
+      if (Math.abs(beside - top.x) <= half / 2) across = beside;
+    }
+    across = clamp(across, half, Math.max(half, this.width - half));
+    const isClear = this.isNearest(sign) || this.doorBehind(sign, across, room - GAP, foot, tall) === null;
     for (let lifts = 0; lifts < index; lifts++) {
       for (let i = 0; i < index; i++) {
         const other = this.signs[i];
@@ -140,7 +150,8 @@ export class DoorSigns {
         if (foot > other.y - other.high && foot - sign.high < other.y) foot = other.y - other.high - GAP;
       }
     }
-    sign.whole = top.y > 0 && foot < this.height && foot > sign.high && Math.abs(across - top.x) <= half;
+    const isInside = top.y > 0 && foot < this.height && foot > sign.high && Math.abs(across - top.x) <= half;
+    sign.whole = isInside && isClear;
     sign.el.style.visibility = sign.whole ? "" : "hidden";
     // A sign that hasn't moved isn't placed again, which saves the browser work.
     if (Math.abs(across - sign.x) < 0.5 && Math.abs(foot - sign.y) < 0.5) return;
@@ -149,22 +160,27 @@ export class DoorSigns {
     sign.el.style.transform = `translate(${Math.round(across)}px, ${Math.round(foot)}px) translate(-50%, -100%)`;
   }
 
-  /** Gives the middle of a sign that hangs between two heights of the page. It is above the sign's own door, or to the
-   * side if the sign would reach over another door there. */
-  private besideDoors(own: Door, half: number, from: number, to: number): number {
-    const { otherTop, top } = this;
-    const tall = this.pointAt(own, 0, this.foot).y - top.y;
-    const room = half + DOOR_HALF * tall;
-    const [ownX, , ownZ] = own.pos;
-    let middle = top.x;
+  private isNearest({ far }: Shown): boolean {
+    for (const sign of this.signs) if (farness(sign) < far) return false;
+    return true;
+  }
+
+  /** Finds another door behind a sign with this middle and lower edge, and gives the door's middle. The two are clear of
+   * each other when their middles are `room` apart. All doors near each other look equally tall. */
+  private doorBehind(
+    { door: own, high }: Shown,
+    middle: number,
+    room: number,
+    foot: number,
+    tall: number,
+  ): number | null {
+    const [ownX, , ownZ] = own!.pos;
     for (const door of this.doors) {
       if (door === own || Math.hypot(door.pos[0] - ownX, door.pos[2] - ownZ) > NEIGHBOUR) continue;
-      const { x, y } = this.pointAt(door, HEIGHT, otherTop);
-      if (to < y || from > y + tall || Math.abs(x - middle) >= room) continue;
-      middle = x < top.x ? x + room : x - room;
+      const { x, y } = this.pointAt(door, HEIGHT, this.otherTop);
+      if (foot >= y && foot - high <= y + tall && Math.abs(x - middle) < room) return x;
     }
-    // Farther away it would no longer belong to its own door.
-    return Math.abs(middle - top.x) > half / 2 ? top.x : middle;
+    return null;
   }
 
   /** Gives the place on the page of a point above a door's foot. */
