@@ -31,7 +31,7 @@ export interface PlayHost {
   readonly extension: PlayExtension | null;
   /** The element screens, or null when the game has none. */
   readonly eui: ElementUi | null;
-  /** Gives the place of a point of the world on the page, in window pixels. `into` takes it, if there is one. */
+  /** Gives the place of a point of the world on the page, in window pixels. It is written into `into` if that is given. */
   screenPoint(pos: Vector3Like, into?: ScreenPoint): ScreenPoint;
   /** Darkens the picture by a share from 0 to 1. Only levels with post-processing can be darkened. */
   setDarkness(share: number): void;

@@ -1,6 +1,8 @@
 // Shows what characters and rules say, line by line and one dialog after another.
+import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
+import type { ScreenPoint } from "../../ui/screen-data";
 import type { Npc } from "../../world/entities/npc";
 
 interface Dialog {
@@ -22,6 +24,9 @@ export class Talk {
   /** The dialogs that are still to be shown. A rule can add one while somebody else is speaking. */
   private readonly queue: Dialog[] = [];
   private afterwards: (() => void) | null = null;
+  /** Where the speaker's head is in the world and on the page. */
+  private readonly head = new Vector3();
+  private readonly spot: ScreenPoint = { x: 0, y: 0 };
 
   constructor(private readonly play: TalkPlay) {}
 
@@ -57,7 +62,7 @@ export class Talk {
     // Some extensions have a tool that follows the pointer. They know which presses belong to the dialog.
     const tapped = extension ? extension.clicked() : input.hit("tap");
     if (tapped || input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
-    else if (npc) ui.moveDialog(screenPoint(npc.head()));
+    else if (npc) ui.moveDialog(screenPoint(npc.head(this.head), this.spot));
   }
 
   advance(): void {
