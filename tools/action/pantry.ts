@@ -274,10 +274,10 @@ const PRESERVES: readonly Jar[] = [
   { x: 45, top: 12, tones: ["gold0", "gold1", "gold2"], lid: "grass1" },
 ];
 
-export const jars = () => standing(JARS);
-export const preserves = () => standing(PRESERVES);
+export const jars = () => jarsOnBoard(JARS);
+export const preserves = () => jarsOnBoard(PRESERVES);
 
-function standing(row: readonly Jar[]): Picture {
+function jarsOnBoard(row: readonly Jar[]): Picture {
   const board = new Picture(64, 40);
   for (const { lid, tones, top, x } of row) {
     const [dark, face, light] = tones;

@@ -183,6 +183,7 @@ export class BlockChar {
     joints.earR.rotation.set(-pose[POSE.earR], 0, -0.2);
     const wag = pose[POSE.tailY];
     joints.tail0.rotation.set(pose[POSE.tail0], wag, 0);
+    // In spite of its name, this turns the tail about the torso's upright axis.
     joints.tail0.rotateOnWorldAxis(Object3D.DEFAULT_UP, pose[POSE.tailTurn]);
     joints.tail1.rotation.set(pose[POSE.tail1], 0.6 * wag, 0);
     joints.tail2.rotation.set(pose[POSE.tail2], 0.6 * wag, 0);

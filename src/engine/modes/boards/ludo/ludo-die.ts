@@ -15,7 +15,6 @@ const DIE_FACE_NORMALS = [
   new Vector3(0, 0, 1),
   new Vector3(0, 0, -1),
 ] as const;
-const EDGE = 0.8;
 /** The die is seen as wide as a square of the board, but never narrower than this many pixels: its pips would run
  * together. */
 const LEAST_PIXELS = 36;
@@ -31,7 +30,7 @@ const DROP = 1.4;
 /** The rotation that lays a value on top. Before the player then lies a face with few pips: seen from high up, the rows
  * of the others would run together. */
 function valueOnTop(value: number): Quaternion {
-  const normalOf = (face: number) => DIE_FACE_NORMALS[DIE_FACE_VALUES.indexOf(face)];
+  const normalOf = (shown: number) => DIE_FACE_NORMALS[DIE_FACE_VALUES.indexOf(shown)];
   const top = normalOf(value);
   const front = normalOf(value === 1 || value === 6 ? 2 : 1);
   const axes = new Matrix4().makeBasis(new Vector3().crossVectors(top, front), top, front);
@@ -54,7 +53,7 @@ export class LudoDie {
     private readonly middle: Vector3,
   ) {
     const faces = DIE_FACE_VALUES.map((value) => new MeshLambertMaterial({ map: dieFaceTexture(value) }));
-    this.mesh = new Mesh(new BoxGeometry(EDGE, EDGE, EDGE), faces);
+    this.mesh = new Mesh(new BoxGeometry(), faces);
     this.mesh.castShadow = true;
     this.mesh.visible = false;
   }
@@ -70,7 +69,7 @@ export class LudoDie {
   update(dt: number, waiting: boolean): boolean {
     const { mesh, settled, spin } = this;
     this.time += dt;
-    this.face();
+    this.fit();
     if (this.left <= 0) {
       mesh.quaternion.copy(settled);
       if (waiting) mesh.position.y += Math.sin(this.time / 0.3) * 0.08;
@@ -87,12 +86,12 @@ export class LudoDie {
   }
 
   /** Finds size, place and rest for the present view. The player sees the die right in the middle of the board. */
-  private face(): void {
+  private fit(): void {
     const { lean, mesh, middle, scene, settled } = this;
     const { cam, dom } = scene.host;
     const width = Math.max(1, (LEAST_PIXELS * scene.camera.viewH) / dom.clientHeight);
     const nearer = HEIGHT / Math.tan(cam.pitch);
-    mesh.scale.setScalar(width / EDGE);
+    mesh.scale.setScalar(width);
     mesh.position.copy(middle);
     mesh.position.x += Math.sin(cam.yaw) * nearer;
     mesh.position.y += HEIGHT;

@@ -14,7 +14,7 @@ test.each([
   [740, 360],
   [667, 375],
 ])(
-  "in a window of %i by %i, thumbs hide nobody on the hero's floor or on the next one below",
+  "in a window of %i by %i, the hero sees the shelf above him, and thumbs hide nobody on his floor or the next one below",
   (width, height) => {
     vi.stubGlobal("innerWidth", width);
     vi.stubGlobal("innerHeight", height);

@@ -14,12 +14,13 @@ const UPRIGHT_GAP = { flat: 1.15, blocks: 0.75 };
 const SHELF_BELOW = 3;
 /** Least size of a block in the page's pixels. A flat mouse is three quarters as large. */
 const BLOCK_PIXELS = 50;
-/** Rows that even the lowest window shows, so that a shelf above the hero and one below him stay in sight. */
+/** Rows that even the lowest window shows while no buttons cover it, so that a shelf above the hero and one below him
+ * stay in sight. */
 const FEWEST_ROWS = 7.5;
 /** Windows lower than this, in the page's pixels, show no more rows above their buttons than the hero needs. */
 const LOW = 450;
-/** These rows are the ones below the second shelf while he is on the ground, and the ones from the next shelf below him
- * to the next one above him while he is on a shelf. */
+/** On the ground he needs the rows below the second shelf. On a shelf he needs those from the next shelf below him to the
+ * next one above him. */
 const NEEDED_ROWS = { ground: 5.3, shelf: 6 };
 /** Columns that even the narrowest window shows, so that a gap and the shelves beside it stay in sight. On many upright
  * phones, a block of the flat game then is 38 whole game pixels wide, and all tiles look alike. */

@@ -139,6 +139,7 @@ export class AgentsView {
   /** Where the agent whose chest is at `chest` looks when it greets: at the player, or up to the camera above him. */
   private greetingYaw({ id }: StrikeAgent, cameraYaw: number): number {
     if (!this.third) return id % 2 ? GREETING_YAW : -GREETING_YAW;
+    // The ring lies at the player's feet. It is moved with him even where it isn't drawn.
     const { x, z } = this.ring.position;
     return Math.atan2(x - chest.x, z - chest.z) - cameraYaw;
   }
