@@ -31,8 +31,8 @@ interface Shown {
   y: number;
   wide: number;
   high: number;
-  /** Whether the sign can be seen. It is hidden where the picture's edge would cut it. */
-  whole: boolean;
+  /** Whether the sign can be seen. It is hidden where the picture's edge would cut it or where it would cover a door. */
+  visible: boolean;
 }
 
 interface SignsPlay {
@@ -122,11 +122,10 @@ export class DoorSigns {
   }
 
   /** Puts a sign above its door, or above the signs before it in the list that it would cover there. A sign that the
-   * picture's edge would cut is hidden, and so is one that finds no place clear of other doors. Only the nearest door
-   * has its sign in any case. */
+   * picture's edge would cut is hidden. So is one that would cover another door, unless its own door is the nearest. */
   private hang(index: number): void {
     const sign = this.signs[index];
-    sign.whole = false;
+    sign.visible = false;
     if (!sign.door) return;
     const top = this.pointAt(sign.door, HEIGHT, this.top);
     const half = sign.wide / 2 + GAP;
@@ -142,17 +141,17 @@ export class DoorSigns {
       if (Math.abs(beside - top.x) <= half / 2) across = beside;
     }
     across = clamp(across, half, Math.max(half, this.width - half));
-    const isClear = this.isNearest(sign) || this.doorBehind(sign, across, room - GAP, foot, tall) === null;
     for (let lifts = 0; lifts < index; lifts++) {
       for (let i = 0; i < index; i++) {
         const other = this.signs[i];
-        if (!other.whole || Math.abs(other.x - across) >= (other.wide + sign.wide) / 2) continue;
+        if (!other.visible || Math.abs(other.x - across) >= (other.wide + sign.wide) / 2) continue;
         if (foot > other.y - other.high && foot - sign.high < other.y) foot = other.y - other.high - GAP;
       }
     }
+    const isClear = this.isNearest(sign) || this.doorBehind(sign, across, room - GAP, foot, tall) === null;
     const isInside = top.y > 0 && foot < this.height && foot > sign.high && Math.abs(across - top.x) <= half;
-    sign.whole = isInside && isClear;
-    sign.el.style.visibility = sign.whole ? "" : "hidden";
+    sign.visible = isInside && isClear;
+    sign.el.style.visibility = sign.visible ? "" : "hidden";
     // A sign that hasn't moved isn't placed again, which saves the browser work.
     if (Math.abs(across - sign.x) < 0.5 && Math.abs(foot - sign.y) < 0.5) return;
     sign.x = across;
@@ -178,7 +177,8 @@ export class DoorSigns {
     for (const door of this.doors) {
       if (door === own || Math.hypot(door.pos[0] - ownX, door.pos[2] - ownZ) > NEIGHBOUR) continue;
       const { x, y } = this.pointAt(door, HEIGHT, this.otherTop);
-      if (foot >= y && foot - high <= y + tall && Math.abs(x - middle) < room) return x;
+      // A sign that only touches the door's upper edge doesn't cover it.
+      if (foot > y + 1 && foot - high <= y + tall && Math.abs(x - middle) < room) return x;
     }
     return null;
   }
@@ -206,7 +206,7 @@ export class DoorSigns {
         y: Number.NaN,
         wide: 0,
         high: 0,
-        whole: false,
+        visible: false,
       };
     });
     // The signs lie below everything else that the page shows.
