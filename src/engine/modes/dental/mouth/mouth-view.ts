@@ -71,11 +71,11 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
 /** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. A phone
- * held sideways shows it from the brows down, midway between the panels, of which the left one is wider. An upright one
- * shows it between the buttons at its top and the panel at its foot. */
+ * held sideways shows it from the brows down, and an upright one between the buttons at its top and the panel at its
+ * foot. */
 const LESSON_HEAD = {
   wide: new Vector3(0, -0.73, -4.9),
-  low: new Vector3(0.45, -0.92, -3.75),
+  low: new Vector3(0, -0.9, -4.05),
   narrow: new Vector3(0, -0.95, -1.1),
 } as const;
 
