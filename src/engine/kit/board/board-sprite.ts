@@ -11,11 +11,11 @@ import {
 } from "three";
 import { Billboard, boardFooting, type Footing } from "../figures/billboard";
 import { sheetAnims } from "../figures/sheet-frames";
+import { addSpriteOutline } from "../figures/sprite-outline";
 import { boardPrefs } from "./board-prefs";
 import { BOARD_SHEETS, figureCovers, figureTop } from "./board-sheets";
 import { emojiBadgeTexture } from "./emoji-badge";
 import { PieceTypeIcon } from "./piece-type-icon";
-import { addSpriteOutline } from "./sprite-outline";
 
 const BOARD_ANIMS = sheetAnims(14, 14);
 /** Width and height of every figure's sheet, in pixels. */

@@ -50,9 +50,7 @@ class FlatCat implements Actor {
     private readonly stage: Stage,
     private readonly foe: RescueFoe,
   ) {
-    const sprite = makeSheetQuad(foe.sheet, 0.25);
-    if (DARK_CATS.has(foe.sheet)) sprite.drawLine(MOONLIGHT);
-    this.sprite = sprite;
+    this.sprite = makeSheetQuad(foe.sheet, 0.25, DARK_CATS.has(foe.sheet) ? MOONLIGHT : undefined);
     this.shadow = new GroundShadow(stage, 0.34);
     this.sink = stage.visual === "pixel" ? 0.1 : 0;
     stage.root.add(this.sprite.object);

@@ -53,8 +53,7 @@ class FlatHero implements Actor {
     private readonly stage: Stage,
     sheet: string,
   ) {
-    this.sprite = makeSheetQuad(sheet, 0.3);
-    this.sprite.drawLine(OUTLINE);
+    this.sprite = makeSheetQuad(sheet, 0.3, OUTLINE);
     this.shadow = new GroundShadow(stage, 0.32);
     stage.root.add(this.sprite.object, this.halo);
   }

@@ -1,6 +1,5 @@
 // The flat and the voxel pictures of beings and things. Their origin is between the feet.
 import {
-  Color,
   DoubleSide,
   Group,
   type InstancedMesh,
@@ -15,11 +14,14 @@ import { artTexture, hasArt } from "../../../assets/art";
 import { warnOnce } from "../../../core/warn-once";
 import { FigureSheets, SheetWindow } from "../../../kit/figures/figure-sheets";
 import { SHEET_COLUMNS, SHEET_ROWS } from "../../../kit/figures/sheet-frames";
+import { addSpriteOutline } from "../../../kit/figures/sprite-outline";
 import { voxelFigure } from "../../../world/entities/voxel-figure";
 
 /** Size of a sprite's pixel in world units. */
 const RESCUE_PIXEL_SIZE = 1 / 30;
+/** Size of a sheet's frames and of the whole sheet, in pixels. */
 const SHEET_PIXELS = 40;
+const SHEET_SIZE = [SHEET_COLUMNS * SHEET_PIXELS, SHEET_ROWS * SHEET_PIXELS] as const;
 const PLAIN_COLOUR = "#b9b4c4";
 
 export const RESCUE_SHEETS = new FigureSheets(
@@ -71,26 +73,6 @@ export class SpriteQuad implements RescueSprite {
     this.object.scale.x = flip ? -1 : 1;
   }
 
-  /** Draws a line, one of the picture's pixels wide, round what the sprite shows. Below it there is none, since feet
-   * stand on the ground. */
-  drawLine(colour: string): void {
-    const { material } = this.object;
-    const line = { value: new Color(colour) };
-    material.onBeforeCompile = (shader) => {
-      shader.uniforms.line = line;
-      shader.fragmentShader = `uniform vec3 line;\n${shader.fragmentShader}`.replace(
-        "#include <alphatest_fragment>",
-        `vec2 pixel = 1.0 / vec2(textureSize(map, 0));
-        float beside = max(
-          max(texture2D(map, vMapUv + vec2(pixel.x, 0.0)).a, texture2D(map, vMapUv - vec2(pixel.x, 0.0)).a),
-          texture2D(map, vMapUv - vec2(0.0, pixel.y)).a
-        );
-        if (diffuseColor.a < 0.5 * opacity && beside > 0.5) diffuseColor = vec4(line, opacity);
-        #include <alphatest_fragment>`,
-      );
-    };
-  }
-
   get opacity(): number {
     return this.object.material.opacity;
   }
@@ -126,9 +108,12 @@ export function makeArtQuad(
   return new SpriteQuad(texture, columns, 1, pixelW * RESCUE_PIXEL_SIZE, pixelH * RESCUE_PIXEL_SIZE, z);
 }
 
-export function makeSheetQuad(sheet: string, z: number): SpriteQuad {
+/** `line` is the colour of a line round the figure. Below it there is none, since feet stand on the ground. */
+export function makeSheetQuad(sheet: string, z: number, line?: string): SpriteQuad {
   const size = SHEET_PIXELS * RESCUE_PIXEL_SIZE;
-  return new SpriteQuad(RESCUE_SHEETS.texture(sheet), SHEET_COLUMNS, SHEET_ROWS, size, size, z);
+  const quad = new SpriteQuad(RESCUE_SHEETS.texture(sheet), SHEET_COLUMNS, SHEET_ROWS, size, size, z);
+  if (line) addSpriteOutline(quad.object.material, line, SHEET_SIZE, () => true).uBelow.value = 0;
+  return quad;
 }
 
 export class VoxelSprite implements RescueSprite {

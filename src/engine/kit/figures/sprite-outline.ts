@@ -6,6 +6,8 @@ export interface OutlineUniforms {
   /** Size of one pixel as a share of the picture. */
   readonly uTexel: IUniform<Vector2>;
   readonly uOn: IUniform<number>;
+  /** Set it to 0 for a figure that has no line below it. */
+  readonly uBelow: IUniform<number>;
 }
 
 const SAMPLE = /* glsl */ `
@@ -13,7 +15,7 @@ const SAMPLE = /* glsl */ `
   if (uOn > 0.5 && sampledDiffuseColor.a < 0.5) {
     float beside = max(
       max(texture2D(map, vMapUv + vec2(uTexel.x, 0.0)).a, texture2D(map, vMapUv - vec2(uTexel.x, 0.0)).a),
-      max(texture2D(map, vMapUv + vec2(0.0, uTexel.y)).a, texture2D(map, vMapUv - vec2(0.0, uTexel.y)).a)
+      max(uBelow * texture2D(map, vMapUv + vec2(0.0, uTexel.y)).a, texture2D(map, vMapUv - vec2(0.0, uTexel.y)).a)
     );
     // The material's colour would tint the line too, so the line is divided by it.
     if (beside > 0.5) sampledDiffuseColor = vec4(uOutline / max(diffuse, vec3(0.001)), 1.0);
@@ -36,13 +38,14 @@ export function addSpriteOutline(
         return isOn() ? 1 : 0;
       },
     },
+    uBelow: { value: 1 },
   };
   material.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, uniforms);
     shader.fragmentShader = shader.fragmentShader
       .replace(
         "#include <common>",
-        "#include <common>\nuniform vec3 uOutline;\nuniform vec2 uTexel;\nuniform float uOn;",
+        "#include <common>\nuniform vec3 uOutline;\nuniform vec2 uTexel;\nuniform float uOn;\nuniform float uBelow;",
       )
       .replace("#include <map_fragment>", SAMPLE);
   };
