@@ -31,6 +31,8 @@ export class BlockChar {
   readonly body = new Group();
   /** Pitch in radians at which both arms point forward; null when the arms swing freely. */
   aim: number | null = null;
+  /** Yaw in radians by which the head is turned from the body. Animations move it about this direction. */
+  look = 0;
   /** How far the running cycle is, in radians. A foot lands at each half turn. */
   phase = 0;
   /** The animation: idle, run, fight or death. With any other name the figure stands still. */
@@ -178,7 +180,7 @@ export class BlockChar {
     joints.hipR.rotation.set(pose[POSE.hipR], 0, spread);
     joints.armL.rotation.set(pose[POSE.armLx], 0, -pose[POSE.armLz]);
     joints.armR.rotation.set(pose[POSE.armRx], 0, -pose[POSE.armRz]);
-    joints.neck.rotation.set(pose[POSE.neck], pose[POSE.neckY], 0);
+    joints.neck.rotation.set(pose[POSE.neck], pose[POSE.neckY] + this.look, 0);
     joints.earL.rotation.set(-pose[POSE.earL], 0, 0.2);
     joints.earR.rotation.set(-pose[POSE.earR], 0, -0.2);
     const wag = pose[POSE.tailY];

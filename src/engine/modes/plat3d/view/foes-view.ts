@@ -13,8 +13,6 @@ const NECK_TURN = 1.1;
 interface Cat {
   readonly foe: Plat3dFoe;
   readonly figure: BlockChar;
-  /** How far the head is turned to a side. */
-  look: number;
 }
 
 export class FoesView {
@@ -27,27 +25,27 @@ export class FoesView {
       figure.drawOutline();
       figure.play("run");
       this.root.add(figure.root);
-      return { foe, figure, look: 0 };
+      return { foe, figure };
     });
   }
 
   update(dt: number, hero: Readonly<Vec3>): void {
-    for (const cat of this.cats) {
-      const { figure, foe } = cat;
+    for (const { figure, foe } of this.cats) {
       const { alert, dead, pos, yaw } = foe;
       figure.root.visible = dead < GONE_AFTER;
       if (!figure.root.visible) continue;
       if (dead > 0) {
         figure.play("death");
+        figure.look = 0;
         figure.body.scale.set(1.3, Math.max(0.15, 1 - 6 * dead), 1.3);
+      } else {
+        // Cats watch the hero. From the side, a head that looks ahead is a plain block without a face.
+        const aside = Math.atan2(hero[0] - pos[0], hero[2] - pos[2]) - yaw;
+        figure.look = damp(figure.look, NECK_TURN * Math.sin(aside), 8, dt);
       }
       figure.update(dt, alert ? 1.8 : 1);
       figure.root.position.fromArray(pos);
       figure.face(yaw);
-      // Cats watch the hero. From the side, a head that looks ahead is a plain block without a face.
-      const aside = Math.atan2(hero[0] - pos[0], hero[2] - pos[2]) - yaw;
-      cat.look = damp(cat.look, NECK_TURN * Math.sin(aside), 8, dt);
-      if (dead === 0) figure.joints.neck.rotation.y = cat.look;
     }
   }
 
