@@ -251,7 +251,7 @@ test("in the lesson a tap names a tooth, and the player can give it a cavity and
   expect(errors).toEqual([]);
 });
 
-test("on a small phone the lesson's first message covers no button", async () => {
+test("on a small phone the lesson's first message covers no button, and one button shows the problems", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=aula-dos-dentes&touch",
     width: 667,
@@ -259,9 +259,20 @@ test("on a small phone the lesson's first message covers no button", async () =>
   });
   await page.waitForSelector(".toast > *");
   const buttons = ".edu-mode button, .tool-btn, .t-btn";
-  expect(await covered(page, ".toast > *", buttons)).toEqual([1, 18, 0]);
+  expect(await covered(page, ".toast > *", buttons)).toEqual([1, 13, 0]);
   await page.locator(".edu-leg").dispatchEvent("pointerdown");
-  expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 12, 0]);
+  expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 13, 0]);
+
+  const problems = page.locator(".edu-put");
+  const shown = async () =>
+    Promise.all([".edu-legend", ".edu-bar", ".tool-bar"].map((piece) => page.locator(piece).isVisible()));
+  await problems.dispatchEvent("pointerdown");
+  expect(await shown()).toEqual([false, true, true]);
+  expect(await covered(page, ".edu-bar", ".edu-top, .tool-btn, .t-btn")).toEqual([1, 11, 0]);
+  await page.locator(".edu-bar button", { hasText: "Cavity" }).dispatchEvent("pointerdown");
+  expect(await shown()).toEqual([false, true, false]);
+  await problems.dispatchEvent("pointerdown");
+  expect(await shown()).toEqual([false, false, true]);
 });
 
 test("on a small upright phone the lesson's messages cover neither a button nor a number, and the way back to the tools is in sight", async () => {

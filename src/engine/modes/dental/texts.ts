@@ -135,6 +135,7 @@ export const TEXTS: TextEntries = {
     zh: "左右以病人为准（与看的人相反）。",
   },
   "Pôr problema": { en: "Add a problem", es: "Poner un problema", fr: "Ajouter un problème", zh: "添加问题" },
+  Problema: { en: "Problem", es: "Problema", fr: "Problème", zh: "问题" },
   Cárie: { en: "Cavity", es: "Caries", fr: "Carie", zh: "蛀牙" },
   Placa: { en: "Plaque", es: "Placa", fr: "Plaque", zh: "牙菌斑" },
   Tártaro: { en: "Tartar", es: "Sarro", fr: "Tartre", zh: "牙石" },

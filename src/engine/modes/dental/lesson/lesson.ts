@@ -35,6 +35,7 @@ function lessonMarkup(): Markup {
   return html`<div class="edu-top">
       <button class="edu-nums on">${picture("lesson_numbers")} ${translate("Números")}</button>
       <button class="edu-leg">${picture("lesson_key")} ${translate("Legenda")}</button>
+      <button class="edu-put">${picture("lesson_carie")} ${translate("Problema")}</button>
     </div>
     <div class="edu-info" hidden></div>
     <div class="edu-legend" hidden>
@@ -58,6 +59,7 @@ export class DentalLesson {
   hasProblems = false;
   private readonly root = document.createElement("div");
   private readonly info: HTMLElement;
+  private readonly legend: HTMLElement;
   private readonly numbers: NumberTags;
   private pending: Problem | null = null;
   /** The numbers of the teeth that the player has pressed, and so heard the names of. */
@@ -75,6 +77,7 @@ export class DentalLesson {
     this.root.className = "edu-mode";
     this.root.innerHTML = lessonMarkup().text;
     this.info = this.root.querySelector<HTMLElement>(".edu-info")!;
+    this.legend = this.root.querySelector<HTMLElement>(".edu-legend")!;
     this.numbers = new NumberTags(this.root, mouth);
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
@@ -116,14 +119,33 @@ export class DentalLesson {
     if (!button) return;
     event.stopPropagation();
     if (button.matches(".edu-nums")) this.numbers.on = button.classList.toggle("on");
-    else if (button.matches(".edu-leg")) {
-      this.root.querySelector<HTMLElement>(".edu-legend")!.hidden = !button.classList.toggle("on");
-    } else {
-      this.pending = EDU_PROBLEMS[Number(button.dataset.p)] ?? null;
-      for (const other of this.root.querySelectorAll("[data-p]"))
-        other.classList.toggle("on", other === button);
+    else if (button.matches(".edu-leg")) this.showLegend(!button.matches(".on"));
+    else if (button.matches(".edu-put")) this.unfold(!this.legend.hidden || !button.matches(".on"));
+    else this.take(Number(button.dataset.p));
+  }
+
+  private showLegend(show: boolean): void {
+    this.legend.hidden = !show;
+    this.root.querySelector(".edu-leg")!.classList.toggle("on", show);
+  }
+
+  /** Shows or hides the problems in a low window, where they take the legend's place. Whoever hides them treats again. */
+  private unfold(open: boolean): void {
+    this.showLegend(false);
+    if (!open) this.take(-1);
+    else {
+      this.root.querySelector(".edu-put")!.classList.add("on");
       this.sound();
     }
+  }
+
+  /** Takes a problem to put on teeth, or none to treat them. */
+  private take(index: number): void {
+    this.pending = EDU_PROBLEMS[index] ?? null;
+    this.root.querySelector(".edu-put")!.classList.toggle("on", this.pending !== null);
+    for (const button of this.root.querySelectorAll<HTMLElement>("[data-p]"))
+      button.classList.toggle("on", Number(button.dataset.p) === index);
+    this.sound();
   }
 
   private pick({ clientX, clientY }: PointerEvent): SurfaceHit | null {
