@@ -37,7 +37,7 @@ export function cardHtml(title: string | Markup, content: Markup, classes = ""):
 export function segHtml(name: string, current: unknown, options: readonly SegOption[]): Markup {
   const buttons = options.map(([value, label]) => {
     const on = String(value) === String(current);
-    return html`<button type="button" data-v="${String(value)}" class="${on ? "on" : ""}" aria-pressed="${String(on)}">${label}</button>`;
+    return html`<button type="button" data-v="${String(value)}" class="k-paper ${on && "on"}" aria-pressed="${String(on)}">${label}</button>`;
   });
   return html`<div class="chess-seg" data-name="${name}" role="group">${buttons}</div>`;
 }

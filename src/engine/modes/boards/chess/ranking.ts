@@ -100,7 +100,7 @@ function recentTable(list: Matches): Markup {
 function rankingCard(list: Matches, shown: TabName, armed: boolean): Markup {
   const tabs = Object.entries(TABS).map(
     ([name, { label }]) =>
-      html`<button type="button" data-tab="${name}" class="${name === shown ? "on" : ""}">${chessText(label)}</button>`,
+      html`<button type="button" data-tab="${name}" class="k-paper ${name === shown && "on"}">${chessText(label)}</button>`,
   );
   const table =
     list.length > 0 ? TABS[shown].table(list) : html`<p class="chess-empty">${chessText("empty")}</p>`;

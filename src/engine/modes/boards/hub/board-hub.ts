@@ -38,7 +38,7 @@ export class BoardHubScene extends BoardGame {
         desc,
         sheet,
         info,
-      }) => html`<button type="button" class="bg-game" data-g="${level}" data-a="${level}">
+      }) => html`<button type="button" class="k-paper bg-game" data-g="${level}" data-a="${level}">
         <span class="bg-gicon">${boardSheetIconHtml(sheet, 56)}</span>
         <span><b>${icon(sign)} ${translate(name)}</b><small>${translate(desc)}</small><em>${info()}</em></span>
       </button>`,

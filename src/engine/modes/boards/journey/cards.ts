@@ -82,7 +82,7 @@ function heroButton(id: string, stops: readonly JourneyStop[], meta: Readonly<Jo
   const line = open
     ? translate(desc)
     : html`${icon("🔒")} ${translate("Vença {nome} para liberar", { nome })}`;
-  return html`<button type="button" class="jr-hero ${!open && "locked"}" data-a="hero:${id}"${!open && html` disabled`}>
+  return html`<button type="button" class="k-paper jr-hero ${!open && "locked"}" data-a="hero:${id}"${!open && html` disabled`}>
     ${boardSheetIconHtml(sheet, 48)}<span><b>${translate(name)}</b><small>${line}</small>
     <span class="jr-army">${army.map((type) => boardSheetIconHtml(pieceSheet(type), 20))}</span></span></button>`;
 }
@@ -164,7 +164,7 @@ export function shopCard({ npc }: JourneyStop, run: JourneyRun, stock: readonly 
   const goods = stock.map((offer, i) => {
     const price = offerPrice(offer);
     const sold = price <= crumbs && isNeeded(run, offer);
-    return html`<button type="button" class="jr-offer" data-a="buy${i}"${!sold && html` disabled`}>${offerHtml(offer)}<em>${icon("🍞")} ${price}</em></button>`;
+    return html`<button type="button" class="k-paper jr-offer" data-a="buy${i}"${!sold && html` disabled`}>${offerHtml(offer)}<em>${icon("🍞")} ${price}</em></button>`;
   });
   return cardHtml(
     labelled("🛒", npc),
@@ -177,7 +177,8 @@ export function shopCard({ npc }: JourneyStop, run: JourneyRun, stock: readonly 
 
 export function offerCard(offers: readonly JourneyOffer[]): Markup {
   const buttons = offers.map(
-    (offer, i) => html`<button type="button" class="jr-offer" data-a="take${i}">${offerHtml(offer)}</button>`,
+    (offer, i) =>
+      html`<button type="button" class="k-paper jr-offer" data-a="take${i}">${offerHtml(offer)}</button>`,
   );
   return cardHtml(
     labelled("🎁", "Escolha uma recompensa"),

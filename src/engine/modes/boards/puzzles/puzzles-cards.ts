@@ -36,12 +36,12 @@ export function listCard(list: PuzzleList): Markup {
   const { puzzles, solved, tab } = list;
   const tabs = ([1, 2] as const).map((depth) => {
     const text = groupText(groupOf(puzzles, depth, solved));
-    return html`<button type="button" class="${depth === tab && "on"}" aria-pressed="${String(depth === tab)}" data-a="tab${depth}">${text}</button>`;
+    return html`<button type="button" class="k-paper ${depth === tab && "on"}" aria-pressed="${String(depth === tab)}" data-a="tab${depth}">${text}</button>`;
   });
   const shown = puzzles.filter(({ mate }) => mate === tab);
   const buttons = shown.map(({ id }, i) => {
     const done = solved.has(id);
-    return html`<button type="button" class="${done && "done"}" data-a="${id}" aria-label="${i + 1}${done && " ✓"}">${done ? "✓" : i + 1}</button>`;
+    return html`<button type="button" class="k-paper ${done && "done"}" data-a="${id}" aria-label="${i + 1}${done && " ✓"}">${done ? "✓" : i + 1}</button>`;
   });
   return cardHtml(
     labelled("🧩", "Desafios"),

@@ -39,7 +39,7 @@ export function hubCard(): Markup {
     const { level, name } = SPORTS_CATALOGUE[id];
     const { played, wins, losses } = sportStats(id);
     const total = SPORTS_ROSTER.cups[id].rivals.length;
-    return html`<button type="button" class="sp-sport" data-a="${level}">${sportPicture(id)}
+    return html`<button type="button" class="k-paper sp-sport" data-a="${level}">${sportPicture(id)}
       <b>${translate(name)}</b>
       <small><span>${icon("🏆")} ${cupState(id, `${loadCup(id).beaten}/${total}`)}</span>
         ${played > 0 && html`<span>${wins}✓ ${losses}✗</span>`}</small>
@@ -65,13 +65,13 @@ export function homeCard(sport: SportId, lone: boolean): Markup {
     titles > 0 && beaten === 0
       ? translate("A copa é sua! Jogue de novo quando quiser.")
       : cupState(sport, beatenText(beaten, cup.rivals.length));
-  const mode = (act: string, sign: string, title: string, line: string, classes = "") =>
-    html`<button type="button" class="sp-mode ${classes}" data-a="${act}">${icon(sign)}
+  const mode = (act: string, sign: string, title: string, line: string, look = "k-paper") =>
+    html`<button type="button" class="${look} sp-mode" data-a="${act}">${icon(sign)}
       <span><b>${title}</b><small>${line}</small></span></button>`;
   const others = SPORT_IDS.filter((id) => id !== sport).map((id) => {
     const { level, name } = SPORTS_CATALOGUE[id];
     const label = translate(name);
-    return html`<button type="button" data-a="${level}" title="${label}" aria-label="${label}">${sportPicture(id)}</button>`;
+    return html`<button type="button" class="k-paper" data-a="${level}" title="${label}" aria-label="${label}">${sportPicture(id)}</button>`;
   });
   return cardHtml(
     sportTitle(sport),

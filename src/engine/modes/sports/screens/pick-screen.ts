@@ -84,7 +84,7 @@ export class PickScreen {
     const slot = (each: Slot, i: number) => {
       const id = this.athleteAt(each);
       const side = each.team === "team1" ? "t0" : "t1";
-      return html`<button type="button" class="sp-slot ${side} ${i === this.at && "on"}" data-slot="${i}">
+      return html`<button type="button" class="k-paper sp-slot ${side} ${i === this.at && "on"}" data-slot="${i}">
         <small>${each.label}</small>${face(id, 44)}<b>${translate(rosterChar(id).name)}</b></button>`;
     };
     const split = slots.findIndex(({ team }) => team === "team2");
@@ -141,7 +141,7 @@ export class PickScreen {
     const slot = this.slots[this.at];
     const locked = slot.mine && !this.free.includes(id);
     const on = this.athleteAt(slot) === id;
-    return html`<button type="button" class="${locked && "locked"} ${on && "on"}" data-char="${id}">
+    return html`<button type="button" class="k-paper ${locked && "locked"} ${on && "on"}" data-char="${id}">
       ${face(id, 40, locked ? "dark" : "")}<small>${locked ? icon("🔒") : translate(rosterChar(id).name)}</small></button>`;
   }
 

@@ -56,7 +56,7 @@ function choices<T extends string>(
 ): Markup[] {
   return options.map(
     ({ info, name, value }) => html`
-      <button type="button" class="rf-choice ${value === chosen ? "on" : ""}" aria-pressed="${String(value === chosen)}"
+      <button type="button" class="rf-choice ${value === chosen ? "on" : "k-paper"}" aria-pressed="${String(value === chosen)}"
         data-act="${act(field, value)}"><b>${translate(name)}</b>${info && html`<small>${translate(info)}</small>`}</button>`,
   );
 }
@@ -64,7 +64,7 @@ function choices<T extends string>(
 function cast(chosen: string): Markup[] {
   return STRIKE_ROSTER.map(
     ({ color, from, name, sheet }) => html`
-      <button type="button" class="rf-choice ${sheet === chosen ? "on" : ""}" aria-pressed="${String(sheet === chosen)}"
+      <button type="button" class="rf-choice ${sheet === chosen ? "on" : "k-paper"}" aria-pressed="${String(sheet === chosen)}"
         data-act="${act("sheet", sheet)}"><i style="--c:${color}"></i><b>${translate(name)}</b><small>${from}</small></button>`,
   );
 }

@@ -22,7 +22,7 @@ function ware(human: StrikeAgent, i: number, buyable: boolean, first: boolean): 
   const { id, info, name, price } = STRIKE_SHOP[i];
   const own = owns(human, id);
   return html`
-    <button type="button" class="rf-ware ${own && "own"} ${first && "k-main"}" data-act="${id}" ${!buyable && "disabled"}>
+    <button type="button" class="k-paper rf-ware ${own && "own"} ${first && "k-main"}" data-act="${id}" ${!buyable && "disabled"}>
       <kbd>${i + 1}</kbd><b>${translate(name)}</b><small>${translate(info)}</small>
       <span>${own ? "✓" : `¢ ${price}`}</span>
     </button>`;
@@ -43,7 +43,7 @@ export function shopCard(match: StrikeMatch, human: StrikeAgent): Markup {
 export function pickCard({ mayhemPick }: StrikeMatch): Markup {
   const picks = MAYHEM_PICKS.map(
     (id, i) => html`
-      <button type="button" class="rf-ware ${id === mayhemPick && "own"}" data-act="${id}">
+      <button type="button" class="k-paper rf-ware ${id === mayhemPick && "own"}" data-act="${id}">
         <kbd>${i + 1}</kbd><b>${translate(STRIKE_WEAPONS[id].name)}</b>${id === mayhemPick && html`<span>✓</span>`}
       </button>`,
   );

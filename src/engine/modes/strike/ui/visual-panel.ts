@@ -35,7 +35,7 @@ function row(title: string, content: Markup | readonly Markup[], kind = ""): Mar
 }
 
 function choice(field: string, value: string | number, on: boolean, name: string): Markup {
-  return html`<button type="button" class="rf-choice ${on && "on"}" aria-pressed="${String(on)}"
+  return html`<button type="button" class="rf-choice ${on ? "on" : "k-paper"}" aria-pressed="${String(on)}"
     data-act="${field}:${value}"><b>${translate(name)}</b></button>`;
 }
 
@@ -139,8 +139,11 @@ class VisualPanel {
   private slide({ target }: Event): void {
     const tone = Number((target as HTMLInputElement).value);
     this.el.querySelector("output")!.textContent = percent(tone);
-    for (const button of this.el.querySelectorAll<HTMLElement>('[data-act^="tone:"]'))
-      button.classList.toggle("on", isTone(tone, Number(button.dataset.act!.slice("tone:".length))));
+    for (const button of this.el.querySelectorAll<HTMLElement>('[data-act^="tone:"]')) {
+      const on = isTone(tone, Number(button.dataset.act!.slice("tone:".length)));
+      button.classList.toggle("on", on);
+      button.classList.toggle("k-paper", !on);
+    }
     this.change({ ...this.prefs, tone });
   }
 
