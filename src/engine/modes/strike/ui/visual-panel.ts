@@ -143,6 +143,7 @@ class VisualPanel {
       const on = isTone(tone, Number(button.dataset.act!.slice("tone:".length)));
       button.classList.toggle("on", on);
       button.classList.toggle("k-paper", !on);
+      button.setAttribute("aria-pressed", String(on));
     }
     this.change({ ...this.prefs, tone });
   }
