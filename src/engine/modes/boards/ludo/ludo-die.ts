@@ -21,7 +21,7 @@ const LEAST_PIXELS = 36;
 /** The die rests so high over the board that no mouse hides its value. */
 const HEIGHT = 1.5;
 /** The resting die leans until the player looks down on it by this angle. So its value always lies broad before him. */
-const SEEN_FROM = degrees(60);
+const SEEN_FROM = degrees(78);
 const SECONDS = 0.75;
 /** In this last share of its time the die turns until its value lies on top. */
 const SETTLING = 0.45;
