@@ -53,8 +53,8 @@ export class SideCamera {
   /** What was covered when the camera last took its height. */
   private known = NOTHING_COVERED;
 
-  /** `floor` is the lowest height in sight, `ground` the lowest one on which beings stand there. Small windows show
-   * fewer than `rows`, and so larger figures. */
+  /** Large windows show `rows`, small ones what fits them. `floor` is the lowest height in sight, `ground` the lowest one
+   * on which beings stand there. */
   constructor(
     private readonly state: RescueState,
     private readonly rows: number,
@@ -106,11 +106,13 @@ export class SideCamera {
 
   private fittingRows(): number {
     const { bottom } = this.covered;
-    let rows = Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
+    const room = Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS);
+    let rows = Math.min(this.rows, room);
     if (bottom > 0 && innerHeight < LOW) {
       const risen = clamp((this.stood - this.ground) / SHELF_BELOW, 0, 1);
       const needed = GAP + lerp(NEEDED_ROWS.ground, NEEDED_ROWS.shelf, risen);
-      rows = Math.min(rows, needed / (1 - bottom));
+      // The level's number of rows doesn't count here, since it leaves out those behind the buttons.
+      rows = Math.min(room, needed / (1 - bottom));
     }
     return Math.max(rows, (FEWEST_COLUMNS[this.look] * innerHeight) / innerWidth);
   }
