@@ -70,12 +70,10 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 /** Answers 1 for closed lips, and 0 for an open mouth. */
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LENS);
 
-/** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. A phone
- * held sideways shows it from the brows down, and an upright one between the buttons at its top and the panel at its
- * foot. */
+/** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. An upright
+ * phone shows it between the buttons at its top and the panel at its foot. */
 const LESSON_HEAD = {
   wide: new Vector3(0, -0.73, -4.9),
-  low: new Vector3(0, -0.9, -4.05),
   narrow: new Vector3(0, -0.95, -1.1),
 } as const;
 
@@ -100,12 +98,11 @@ export function placeHead(
   if (mouth.options.style !== "cartoon") return;
   const { position } = mouth.group;
   const narrow = narrowness(width / height);
-  const low = height <= LOW_WINDOW;
   if (lesson) {
-    position.lerpVectors(low ? LESSON_HEAD.low : LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
+    position.lerpVectors(LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
     return;
   }
-  const beside = low && toolsAside && width > 760;
+  const beside = height <= LOW_WINDOW && toolsAside && width > 760;
   placeFor(mouth, beside ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
 }
 
