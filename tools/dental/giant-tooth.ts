@@ -17,10 +17,9 @@ const ENAMELS = tonesOf("tooth_enamel", 7);
 const [ENAMEL] = ENAMELS;
 /** The giant's neighbours: their gleams, and their enamel from its light middle to its edges. */
 const [GLEAM, ...NEIGHBOURS] = tonesOf("tooth_far", 5);
-/** The gum from the edge at the giant's neck to far from it. */
+/** The gum from its edge on the teeth to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
-const [TONGUE_LIGHT, TONGUE, TONGUE_DARK] = tonesOf("tooth_tongue", 3);
 
 /** Lists a surface's tones from light to dark. */
 function tonesOf(skin: string, count: number): readonly Filling[] {
@@ -29,14 +28,13 @@ function tonesOf(skin: string, count: number): readonly Filling[] {
 
 /** Half the width and half the depth of the giant at some heights: the neck in the gum, and the crown's round belly. */
 const GIRTH: readonly (readonly [height: number, width: number, depth: number])[] = [
-  [-3, 9.6, 7.4],
-  [1, 10.2, 8.2],
-  [4, 11, 9],
-  [8, 12.3, 10],
+  [-3, 10, 7.6],
+  [4, 11.2, 9.2],
+  [8, 12.2, 10.2],
   [12, 12.9, 10.8],
-  [15, 12.4, 10.5],
-  [18, 11.2, 9.4],
-  [22, 8.8, 7],
+  [16, 13, 10.6],
+  [19, 12, 9.6],
+  [22, 9.6, 7.4],
   [25, 8, 6],
 ];
 /** The height of the chewing surface between its cusps. */
@@ -73,22 +71,20 @@ const GIANT: Molar = {
 };
 const LEFT: Molar = {
   cusps: [
-    { x: -6.8, z: 4.4, radius: 7.8, height: 7.4 },
-    { x: 6, z: 4.4, radius: 7.8, height: 8.8 },
-    { x: -4.6, z: -4, radius: 6.4, height: 9 },
-    { x: 4.4, z: -4, radius: 6.4, height: 10.2 },
+    { x: -6.6, z: 4, radius: 6.9, height: 8 },
+    { x: 6, z: 4, radius: 6.9, height: 9.4 },
+    { x: 0, z: -5, radius: 8, height: 4.2 },
   ],
-  grooves: [{ x: -2.1, fork: 9, ends: [0.4] }],
+  grooves: [{ x: -3, fork: 9, ends: [0.4] }],
   turn: 0.2,
 };
 const RIGHT: Molar = {
   cusps: [
-    { x: -6, z: 4.4, radius: 7.8, height: 8.6 },
-    { x: 6.8, z: 4.4, radius: 7.8, height: 7 },
-    { x: -4.4, z: -4, radius: 6.4, height: 10.4 },
-    { x: 4.6, z: -4, radius: 6.4, height: 8.8 },
+    { x: -6, z: 4, radius: 6.9, height: 9.4 },
+    { x: 6.6, z: 4, radius: 6.9, height: 8 },
+    { x: 0, z: -5, radius: 8, height: 4.2 },
   ],
-  grooves: [{ x: 2.4, fork: 9, ends: [0] }],
+  grooves: [{ x: 4, fork: 9, ends: [0] }],
   turn: -0.12,
 };
 
@@ -155,9 +151,6 @@ function giantShade(x: number, y: number, z: number): number {
 /** Here the gum begins to rise into the cheeks. */
 const CHEEK = 38;
 
-/** The jaw curves back on both sides of the giant. */
-const jaw = (x: number) => -0.004 * x ** 2;
-
 /** How far a neighbour's middle is from the giant's, to the side and back. */
 const NEIGHBOUR = [28, 7] as const;
 
@@ -173,45 +166,44 @@ function fromTooth(x: number, y: number, z: number): { at: Place; molar: Molar }
   return { at: [cos * aside - sin * behind, 0.97 * (y + 4.5), sin * aside + cos * behind], molar };
 }
 
-/** How far the gum's collar reaches round a tooth, as `girdle` tells it. */
-const COLLAR = 1.24;
+/** Where the gum ends on the giant and on its neighbours: the tooth's middle, half its width, and how high the gum is
+ * before its roots. */
+const EDGES = [
+  { middle: 0, half: 13.8, low: 4.6 },
+  { middle: 25.5, half: 11.5, low: 3.4 },
+] as const;
+/** The height of the gum's points between two teeth, and beside the last one. */
+const POINT = 12;
+const LAST_POINT = 6;
 
-/** The gum's edge hangs low before the middle of each tooth and rises between the teeth. */
-function gumEdge(x: number, z: number): number {
-  const [aside] = fromTooth(x, 0, z).at;
-  const low = 4.6 - 1.9 * smoothstep(13, 20, Math.abs(x));
-  return low + 2.8 * Math.min(1.1, Math.abs(aside) / 12) ** 2;
+/** The gum covers each tooth's foot. Its edge rises a little between the two roots, and to a point beside the tooth. */
+function gumEdge(x: number): number {
+  const { half, low, middle } = EDGES[Math.abs(x) < EDGES[0].half ? 0 : 1];
+  const aside = Math.min(1, Math.abs(Math.abs(x) - middle) / half);
+  const point = Math.abs(x) < EDGES[1].middle ? POINT : LAST_POINT;
+  return low + (point - low) * aside ** 5 + 1.7 * Math.max(0, 1 - aside / 0.24);
 }
 
-/** The gum is round towards the lip. At both ends it becomes the cheeks. */
+/** Tells how far a place lies before the row of teeth, where the gum begins to fall away. */
+const beforeTeeth = (x: number, z: number) => z - 10.3 + 8.5 * smoothstep(8, 16, Math.abs(x));
+
+/** The gum is round towards the lip and the throat. At both ends it becomes the cheeks. */
 function gumHeight(x: number, z: number): number {
-  const round = 0.2 * clamp(z - jaw(x) - 9.6, 0, 5) ** 2;
+  const gum = gumEdge(x) - 0.35 * Math.max(0, beforeTeeth(x, z), -10 - z) ** 2;
   const cheek = CHEEK + 0.3 * Math.max(0, -z);
-  return gumEdge(x, z) - round + 45 * smoothstep(cheek, Math.min(47, cheek + 12), Math.abs(x));
+  if (Math.abs(x) < cheek) return gum;
+  return Math.max(gum, LAST_POINT + 45 * smoothstep(cheek, Math.min(47, cheek + 12), Math.abs(x)));
 }
 
 function gumAt(x: number, y: number, z: number): Filling | null {
-  const aside = Math.abs(x);
-  const across = z - jaw(x);
-  if (across < (aside < CHEEK ? -14 : -30) || across > (aside < CHEEK ? 14.5 : 55)) return null;
   if (gumHeight(x, z) < y) return null;
-  // A light collar lies round each tooth.
-  const { at, molar } = fromTooth(x, y, z);
-  if (aside < CHEEK - 3 && girdle(...at) < COLLAR) return GUM[molar === GIANT ? 0 : 1];
-  const far =
-    aside < CHEEK
-      ? Math.min(4.5, 1 + 1.5 * (Math.hypot(x / 12, z / 10) - 1)) + 0.2 * Math.max(0, 1.5 - y)
-      : 4.6 + Math.hypot(y - 3, z + 5) / 16;
-  return GUM[clamp(Math.floor(far), 0, GUM.length - 1)];
-}
-
-/** The tongue is flat and round, with a soft groove along its middle. Only a narrow window, which is high, shows it from
- * the start. */
-function tongueAt(x: number, _y: number, z: number): Filling | null {
-  if (Math.hypot(x / 10.4, (z - 29) / 10.2) > 1) return null;
-  if (x === 0 && z > 20) return TONGUE_DARK;
-  if (Math.hypot((x + 4.5) / 2.4, (z - 22.8) / 1.8) < 1) return TONGUE_LIGHT;
-  return Math.hypot((x + 2.4) / 10.4, (z - 30) / 12) < 1 ? TONGUE : TONGUE_DARK;
+  const aside = Math.abs(x);
+  if (aside >= CHEEK) return GUM[Math.min(GUM.length - 1, Math.floor(4.6 + Math.hypot(y - 3, z + 5) / 16))];
+  // The edge is a light rim. Below it the gum is hollow between the roots.
+  const below = gumEdge(x) - y;
+  if (below < 1.4 && beforeTeeth(x, z) < 1.5 && aside < 36) return GUM[0];
+  const hollow = smoothstep(2, 5, below) * Math.max(0, 1 - Math.abs(aside - 14) / 3, 0.7 - aside / 2);
+  return GUM[Math.floor(Math.min(4, 1 + 0.11 * below + hollow + aside / 35))];
 }
 
 /** The giant and its neighbours stand deep in the gum. */
@@ -238,7 +230,6 @@ function archAt(x: number, y: number): Filling | null {
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
-  carving.carve([-10, -12, 19], [10, -1, 39], tongueAt);
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
   // An upright phone that looks up sees a high piece of it.
   carving.carve([-47, 0, -31], [47, 110, -31], archAt);
@@ -261,14 +252,14 @@ const TARTAR = { group: "tartaro", skin: "tooth_tartar", on: true } as const;
 const FOOD = "comida";
 
 const SPOTS: readonly Spot[] = [
-  { ...STAIN, at: [-5, 15, 9], radius: 2.3 },
+  { ...STAIN, at: [-4, 16, 9], radius: 2.3 },
   { ...STAIN, at: [6, 21, 2], radius: 1.9 },
   { ...CARIES, at: [-3.5, 9.5, 10], radius: 3.3 },
   { ...CARIES, at: [-6.5, 22, 0.5], radius: 2 },
   { ...PLAQUE, at: [8, 11.5, 10], radius: 3 },
-  { ...PLAQUE, at: [-13, 13, 3.6], radius: 1.7 },
-  { ...TARTAR, at: [-9.6, 9.4, 8], radius: 2.4 },
-  { ...TARTAR, at: [7.5, 17.8, 8], radius: 2.4 },
+  { ...PLAQUE, at: [-13, 14, -1.5], radius: 1.7 },
+  { ...TARTAR, at: [-9.3, 12.3, 8], radius: 2.5 },
+  { ...TARTAR, at: [7, 18, 8], radius: 2.9 },
   { group: FOOD, skin: "tooth_food_3", at: [0.5, 14, -0.5], radius: 1.3, on: true },
 ];
 

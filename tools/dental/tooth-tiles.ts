@@ -1,5 +1,5 @@
-// The faces of the giant tooth's blocks: enamel, gum and tongue in several tones of light, a filling, and five
-// kinds of dirt. They join from block to block.
+// The faces of the giant tooth's blocks: enamel and gum in several tones of light, a filling, and five kinds of dirt.
+// They join from block to block.
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
 
@@ -34,7 +34,6 @@ const TILES: Readonly<Record<string, Tone>> = {
   tooth_groove: plain("#8d769f"),
   ...tones("tooth_gum", ["#f8a5aa", "#ea8592", "#d86d80"]),
   ...tones("tooth_jaw", ["#c2586f", "#ab455f", "#953553", "#802949"]),
-  ...tones("tooth_tongue", ["#fa8f9b", "#ee7083", "#de5a73"]),
   tooth_plaque: plain("#e6c65e"),
   tooth_tartar: plain("#a47436"),
   tooth_stain: plain("#c6986a"),

@@ -1,13 +1,12 @@
-// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks. The tongue counts as enamel
-// here, since its tones are drawn in the same way.
+// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks.
 import { Box3, BufferGeometry, Color, type Material, Mesh, Vector3 } from "three";
 import { artPixels } from "../../assets/art";
 import { BoxFaces, FACE_NORMALS } from "../../world/box-faces";
 import { mergedVoxelMaterial } from "../../world/voxels";
 import type { Block, World } from "../../world/world";
 
-/** The tones are numbered from light to dark, separately for near and far teeth and the tongue. */
-const TONE = /^(tooth_enamel|tooth_far|tooth_tongue)(?:_(\d))?$/;
+/** The tones are numbered from light to dark, separately for near and far teeth. */
+const TONE = /^(tooth_enamel|tooth_far)(?:_(\d))?$/;
 const GROOVE = "tooth_groove";
 const GUM = /^tooth_(gum|jaw)/;
 /** The tone at the bottom of a drilled hole, which darkens nothing beside it. */
@@ -89,8 +88,10 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
    * any tooth. */
   colorAt(x: number, y: number, z: number): Color | null {
     const [bx, by, bz] = [Math.round(x), Math.round(y), Math.round(z)];
-    const inHole = this.tones[this.surface[this.indexOf(bx, by, bz)] ?? 0]?.number === HOLE;
-    let name = "";
+    const own = this.tones[this.surface[this.indexOf(bx, by, bz)] ?? 0];
+    const inHole = own?.number === HOLE;
+    // Two teeth that touch keep their own tones.
+    let name = own?.name;
     let sum = 0;
     let weights = 0;
     for (let i = bx - 1; i <= bx + 1; i++) {
@@ -98,9 +99,10 @@ export class BlockEnamel extends Mesh<BufferGeometry, Material> {
         for (let k = bz - 1; k <= bz + 1; k++) {
           const tone = this.tones[this.surface[this.indexOf(i, j, k)] ?? 0];
           if (!tone || (tone.number === HOLE && !inHole)) continue;
+          name ??= tone.name;
+          if (tone.name !== name) continue;
           const weight =
             WEIGHTS[4 * Math.abs(i - x)] * WEIGHTS[4 * Math.abs(j - y)] * WEIGHTS[4 * Math.abs(k - z)];
-          name = tone.name;
           sum += weight * tone.number;
           weights += weight;
         }

@@ -1,4 +1,4 @@
-// The dark line round teeth of blocks and their tongue, from wherever one looks at them.
+// The dark line round teeth of blocks, from wherever one looks at them.
 import {
   BoxGeometry,
   type Camera,
@@ -12,10 +12,10 @@ import {
 } from "three";
 import type { LevelDef } from "../../level/level-def";
 
-/** The colour of the lines round teeth and a tongue made of blocks, and of the shadow that a tool throws on them. */
+/** The colour of the lines round teeth made of blocks, and of the shadow that a tool throws on them. */
 export const DARK = "#541a40";
-/** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth or the tongue hides
- * all of its line except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
+/** Moves a thing away from the eye along the lines of sight, so that it looks the same, but a tooth hides all of its line
+ * except the rim. What is near moves farthest, and beyond 100 blocks from the eye this no longer works. */
 const farther = (slope: number, share: number) =>
   new Matrix4().set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -slope, share);
 
@@ -31,11 +31,9 @@ export const OUTLINED: readonly Outlined[] = [
   { skins: /^tooth_(enamel|groove|stain|caries)/, width: 1.1, farther: farther(0.0045, 0.53) },
   // Close behind the teeth farther back are the cheeks, which would hide a line that is moved as far.
   { skins: /^tooth_far/, width: 0.7, farther: farther(0.0024, 0.725) },
-  // The tongue lies right before the gum.
-  { skins: /^tooth_tongue/, width: 0.25, farther: farther(0, 0.9) },
 ];
 
-/** Draws the boxes of some teeth or of the tongue again, a little larger, in one dark colour and farther away. */
+/** Draws the boxes of some teeth again, a little larger, in one dark colour and farther away. */
 export class BlockOutline extends InstancedMesh<BoxGeometry, MeshBasicMaterial> {
   constructor(
     { blocks }: LevelDef,
