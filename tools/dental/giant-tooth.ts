@@ -42,7 +42,7 @@ const BETWEEN_CUSPS = 12.8;
 
 /** What one molar has of its own. */
 interface Molar {
-  /** The domes on its chewing surface. From the front, the smaller ones behind look out between the others. */
+  /** The domes on its chewing surface. From the front, those behind look out between the others. */
   readonly cusps: readonly {
     readonly x: number;
     readonly z: number;
@@ -166,8 +166,8 @@ function fromTooth(x: number, y: number, z: number): { at: Place; molar: Molar }
   return { at: [cos * aside - sin * behind, 0.97 * (y + 4.5), sin * aside + cos * behind], molar };
 }
 
-/** Where the gum ends on the giant and on its neighbours: the tooth's middle, half its width, and how high the gum is
- * before its roots. */
+/** Where the gum ends on the giant and on its neighbours, in an arc: its middle, half its width, and its height before the
+ * tooth's roots. */
 const EDGES = [
   { middle: 0, half: 13.8, low: 4.6 },
   { middle: 25.5, half: 11.5, low: 3.4 },
@@ -192,14 +192,14 @@ function gumHeight(x: number, z: number): number {
   const gum = gumEdge(x) - 0.35 * Math.max(0, beforeTeeth(x, z), -10 - z) ** 2;
   const cheek = CHEEK + 0.3 * Math.max(0, -z);
   if (Math.abs(x) < cheek) return gum;
-  return Math.max(gum, LAST_POINT + 45 * smoothstep(cheek, Math.min(47, cheek + 12), Math.abs(x)));
+  return Math.max(gum, LAST_POINT + 45 * smoothstep(cheek, 47, Math.abs(x)));
 }
 
 function gumAt(x: number, y: number, z: number): Filling | null {
   if (gumHeight(x, z) < y) return null;
   const aside = Math.abs(x);
   if (aside >= CHEEK) return GUM[Math.min(GUM.length - 1, Math.floor(4.6 + Math.hypot(y - 3, z + 5) / 16))];
-  // The edge is a light rim. Below it the gum is hollow between the roots.
+  // The edge is a light rim. Below it the gum is darker between the roots, as if it were hollow there.
   const below = gumEdge(x) - y;
   if (below < 1.4 && beforeTeeth(x, z) < 1.5 && aside < 36) return GUM[0];
   const hollow = smoothstep(2, 5, below) * Math.max(0, 1 - Math.abs(aside - 14) / 3, 0.7 - aside / 2);

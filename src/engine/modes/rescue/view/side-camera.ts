@@ -111,7 +111,7 @@ export class SideCamera {
     if (bottom > 0 && innerHeight < LOW) {
       const risen = clamp((this.stood - this.ground) / SHELF_BELOW, 0, 1);
       const needed = GAP + lerp(NEEDED_ROWS.ground, NEEDED_ROWS.shelf, risen);
-      // The level's number of rows doesn't count here, since it leaves out those behind the buttons.
+      // The level's number of rows is meant for windows without buttons.
       rows = Math.min(room, needed / (1 - bottom));
     }
     return Math.max(rows, (FEWEST_COLUMNS[this.look] * innerHeight) / innerWidth);
@@ -122,11 +122,8 @@ export class SideCamera {
     const { grid, hero } = this.state;
     const floor = this.floor - this.lift();
     if (grid.hi - floor <= viewH) return floor + viewH / 2;
-    let y = hero.seenY + 1;
-    if (covered.bottom > 0) {
-      // Who waits on the next shelf below must be seen before the hero drops.
-      y = Math.min(y, hero.seenY - SHELF_BELOW - GAP + (0.5 - covered.bottom) * viewH);
-    }
+    // Who waits on the next shelf below must be seen before the hero drops.
+    const y = hero.seenY + Math.min(1, (0.5 - covered.bottom) * viewH - SHELF_BELOW - GAP);
     return clamp(y, floor + viewH / 2, grid.hi - viewH / 2);
   }
 
