@@ -7,7 +7,7 @@ import { clamp } from "../../src/engine/core/maths";
 import type { BlockEntry } from "../../src/engine/level/level-def";
 import { FOOD_OUTLINES } from "../../src/engine/modes/dental/block-food";
 import { smoothstep } from "../../src/engine/modes/dental/mouth/noise";
-import { Carving, type Filling, type Place, placesIn, SIDES } from "./carving";
+import { Carving, type Filling, HANGING, type Place, placesIn, SIDES } from "./carving";
 
 export const GIANT_TOOTH_LEVEL = fileURLToPath(
   new URL("../../games/playground/levels/dente-gigante.json", import.meta.url),
@@ -17,6 +17,8 @@ const ENAMELS = tonesOf("tooth_enamel", 7);
 const [ENAMEL] = ENAMELS;
 /** The giant's neighbours: their gleams, and their enamel from its light middle to its edges. */
 const [GLEAM, ...NEIGHBOURS] = tonesOf("tooth_far", 5);
+/** The teeth of the upper jaw, which hang in the shade, from their light middle to their edges. */
+const UPPERS = tonesOf("tooth_upper", 4);
 /** The gum from its edge on the teeth to far from it. */
 const GUM = [...tonesOf("tooth_gum", 3), ...tonesOf("tooth_jaw", 4)];
 const GROOVE: Filling = { skin: "tooth_groove" };
@@ -86,6 +88,14 @@ const RIGHT: Molar = {
   ],
   grooves: [{ x: 4, fork: 9, ends: [0] }],
   turn: -0.12,
+};
+const UPPER_MOLAR: Molar = {
+  cusps: [
+    { x: -6.4, z: 3, radius: 7, height: 8 },
+    { x: 6.2, z: 3, radius: 7.2, height: 6.8 },
+  ],
+  grooves: [],
+  turn: 0,
 };
 
 function girth(y: number): readonly [width: number, depth: number] {
@@ -227,12 +237,32 @@ function archAt(x: number, y: number): Filling | null {
   return out < 1 ? null : GUM[out < 1.08 ? 3 : out < 1.22 ? 4 : out < 1.5 ? 5 : 6];
 }
 
+/** The upper jaw hangs so high that a wide window shows it only to whoever looks up. Its teeth end in the gum at the height
+ * `neck`. They are `apart` from each other, and smaller than the giant by `size`. */
+const UPPER = { neck: 59, back: -20, apart: 17.5, size: 0.66 } as const;
+
+function upperJawAt(x: number, y: number, z: number): Filling | null {
+  const number = Math.round(x / UPPER.apart);
+  // The place as the nearest upper tooth sees it, upside down and in the giant's measure.
+  const [aside, up, out] = [x - number * UPPER.apart, UPPER.neck - y, z - UPPER.back].map(
+    (way) => way / UPPER.size,
+  );
+  // The gum's edge is an arc on each tooth, and a point between two.
+  const above = y - UPPER.neck + 2 + 5 * (Math.abs(aside) / 13) ** 4;
+  if (above >= 0)
+    return z < UPPER.back + 5 ? GUM[above < 1.4 ? 3 : above < 6 ? 4 : above < 13 ? 5 : 6] : null;
+  // A tooth has no back half, which would fill the gap between its cusps for an eye far below.
+  if (out < 0 || !inMolar(UPPER_MOLAR, number % 2 ? -aside : aside, up, out)) return null;
+  return UPPERS[Math.floor(clamp(shade(aside, up, 4), 0, 0.999) * UPPERS.length)];
+}
+
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
-  // An upright phone that looks up sees a high piece of it.
-  carving.carve([-47, 0, -31], [47, 110, -31], archAt);
+  carving.carve([-47, 0, -31], [47, 74, -31], archAt);
+  // An upright phone that looks up sees a high piece of the upper jaw.
+  carving.carve([-47, HANGING, -30], [47, 110, -13], upperJawAt);
   return carving;
 }
 

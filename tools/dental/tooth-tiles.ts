@@ -31,6 +31,7 @@ function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone
 const TILES: Readonly<Record<string, Tone>> = {
   ...tones("tooth_enamel", ["#ffffff", "#fdf1de", "#f3e3d2", "#e2d0ce", "#cbb9cc", "#ac9abd", "#85709a"]),
   ...tones("tooth_far", ["#fffaf0", "#ecdccc", "#d3bdb9", "#ab91b0", "#6c548c"]),
+  ...tones("tooth_upper", ["#c39dab", "#b0869a", "#966a86", "#7b4c6e"]),
   tooth_groove: plain("#8d769f"),
   ...tones("tooth_gum", ["#f8a5aa", "#ea8592", "#d86d80"]),
   ...tones("tooth_jaw", ["#c2586f", "#ab455f", "#953553", "#802949"]),

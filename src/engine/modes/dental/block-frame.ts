@@ -5,7 +5,7 @@ import type { LevelDef } from "../../level/level-def";
 /** `size` says how much a window shows, as a share of what the lens alone would show, and `top` how far the tooth's
  * middle is below the window's top, as a share of its height. An upright phone shows a good part of the teeth beside it,
  * too. */
-const FRAMES = { wide: { size: 1.08, top: 0.445 }, narrow: { size: 1.25, top: 0.55 } } as const;
+const FRAMES = { wide: { size: 1.08, top: 0.445 }, narrow: { size: 1.25, top: 0.56 } } as const;
 const NARROW = 0.8;
 
 const seen = new Vector3();

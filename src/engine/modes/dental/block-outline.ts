@@ -30,7 +30,7 @@ export const OUTLINED: readonly Outlined[] = [
   // The skins of the near tooth, and of dirt that has eaten its way into it. Other dirt only lies on it.
   { skins: /^tooth_(enamel|groove|stain|caries)/, width: 1.1, farther: farther(0.0045, 0.53) },
   // Close behind the teeth farther back are the cheeks, which would hide a line that is moved as far.
-  { skins: /^tooth_far/, width: 0.7, farther: farther(0.0024, 0.725) },
+  { skins: /^tooth_(far|upper)/, width: 0.7, farther: farther(0.0024, 0.725) },
 ];
 
 /** Draws the boxes of some teeth again, a little larger, in one dark colour and farther away. */
