@@ -35,16 +35,16 @@ const GIRTH: readonly (readonly [height: number, width: number, depth: number])[
   [8, 12.2, 10.2],
   [12, 12.9, 10.8],
   [16, 13, 10.6],
-  [19, 12, 9.6],
-  [22, 9.6, 7.4],
+  [19, 12, 10.4],
+  [22, 9.6, 9],
   [25, 8, 6],
 ];
-/** The height of the chewing surface between its cusps. */
-const BETWEEN_CUSPS = 12.8;
+/** The height from which the cusps rise. */
+const CUSPS_FOOT = 15;
 
 /** What one molar has of its own. */
 interface Molar {
-  /** The domes on its chewing surface. From the front, those behind look out between the others. */
+  /** The domes on its chewing surface. From the front, those behind look out over the others. */
   readonly cusps: readonly {
     readonly x: number;
     readonly z: number;
@@ -63,36 +63,36 @@ interface Molar {
 
 const GIANT: Molar = {
   cusps: [
-    { x: -6.2, z: 4.4, radius: 7.4, height: 8.6 },
-    { x: 6.8, z: 4.4, radius: 7.9, height: 7.9 },
-    { x: -5, z: -5.6, radius: 6.2, height: 10.2 },
-    { x: 5.4, z: -5.6, radius: 6.2, height: 9.6 },
+    { x: -5.8, z: 6.4, radius: 8.2, height: 5.8 },
+    { x: 6, z: 6.4, radius: 8.2, height: 5.4 },
+    { x: -4, z: -5.6, radius: 7.8, height: 8 },
+    { x: 5, z: -5.6, radius: 7.6, height: 7.4 },
   ],
-  grooves: [{ x: 0, fork: 11.6, ends: [-1.3, 1.3] }],
+  grooves: [{ x: 0, fork: 18, ends: [-1, 1] }],
   turn: 0,
 };
 const LEFT: Molar = {
   cusps: [
-    { x: -6.6, z: 4, radius: 6.9, height: 8 },
-    { x: 6, z: 4, radius: 6.9, height: 9.4 },
-    { x: 0, z: -5, radius: 8, height: 4.2 },
+    { x: -5.2, z: 4, radius: 7.2, height: 6.2 },
+    { x: 5.2, z: 4, radius: 7.2, height: 7.6 },
+    { x: 3, z: -4, radius: 9, height: 5.2 },
   ],
-  grooves: [{ x: -3, fork: 9, ends: [0.4] }],
+  grooves: [{ x: -2.5, fork: 19.4, ends: [0] }],
   turn: 0.2,
 };
 const RIGHT: Molar = {
   cusps: [
-    { x: -6, z: 4, radius: 6.9, height: 9.4 },
-    { x: 6.6, z: 4, radius: 6.9, height: 8 },
-    { x: 0, z: -5, radius: 8, height: 4.2 },
+    { x: -5.2, z: 4, radius: 7.2, height: 7.6 },
+    { x: 5.2, z: 4, radius: 7.2, height: 6.2 },
+    { x: -3, z: -4, radius: 9, height: 5.2 },
   ],
-  grooves: [{ x: 4, fork: 9, ends: [0] }],
+  grooves: [{ x: 2.5, fork: 19.4, ends: [0] }],
   turn: -0.12,
 };
 const UPPER_MOLAR: Molar = {
   cusps: [
-    { x: -6.4, z: 3, radius: 7, height: 8 },
-    { x: 6.2, z: 3, radius: 7.2, height: 6.8 },
+    { x: -6, z: 3, radius: 7.4, height: 6.2 },
+    { x: 5.8, z: 3, radius: 7.4, height: 5 },
   ],
   grooves: [],
   turn: 0,
@@ -110,7 +110,7 @@ function chewingHeight({ cusps }: Molar, x: number, z: number): number {
     (cusp) =>
       cusp.height * Math.sqrt(Math.max(0, 1 - ((x - cusp.x) ** 2 + (z - cusp.z) ** 2) / cusp.radius ** 2)),
   );
-  return BETWEEN_CUSPS + Math.max(...domes);
+  return CUSPS_FOOT + Math.max(...domes);
 }
 
 /** Tells how far a place lies from a molar's axis: up to 1 inside the molar, and more outside. */
@@ -132,12 +132,12 @@ function isGroove({ grooves }: Molar, x: number, y: number): boolean {
 }
 
 /** Tells how dark a molar is at a place, from 0 to 1, as if it were an egg with a lamp before its upper left side.
- * The lamp reaches the cusps behind, too, which are a step darker than those in front. */
+ * The lamp reaches the cusps behind, too, which are darker than those in front. */
 function shade(x: number, y: number, z: number): number {
   const out = [x / 150, (y - 11) / 170, Math.max(3, z) / 115];
   const lit = (-0.5 * out[0] + 0.5 * out[1] + 0.7 * out[2]) / Math.hypot(0.01, ...out);
   const gleam = 0.34 * Math.exp(-((x - 4.6) ** 2 + (y - 18.4) ** 2) / 7);
-  const least = z < 0 ? 0.2 : 0.11;
+  const least = z < 0 ? 0.32 : 0.11;
   return clamp(least + 0.72 * (1 - lit) - gleam, 0, 0.85);
 }
 
@@ -282,15 +282,15 @@ const TARTAR = { group: "tartaro", skin: "tooth_tartar", on: true } as const;
 const FOOD = "comida";
 
 const SPOTS: readonly Spot[] = [
-  { ...STAIN, at: [-4, 16, 9], radius: 2.3 },
-  { ...STAIN, at: [6, 21, 2], radius: 1.9 },
+  { ...STAIN, at: [-5, 16, 9], radius: 2.3 },
+  { ...STAIN, at: [6, 19.6, 0], radius: 1.9 },
   { ...CARIES, at: [-3.5, 9.5, 10], radius: 3.3 },
-  { ...CARIES, at: [-6.5, 22, 0.5], radius: 2 },
+  { ...CARIES, at: [-6.5, 19, 1], radius: 2 },
   { ...PLAQUE, at: [8, 11.5, 10], radius: 3 },
   { ...PLAQUE, at: [-13, 14, -1.5], radius: 1.7 },
   { ...TARTAR, at: [-9.3, 12.3, 8], radius: 2.5 },
-  { ...TARTAR, at: [7, 18, 8], radius: 2.9 },
-  { group: FOOD, skin: "tooth_food_3", at: [0.5, 14, -0.5], radius: 1.3, on: true },
+  { ...TARTAR, at: [7, 18, 9], radius: 2.9 },
+  { group: FOOD, skin: "tooth_food_3", at: [0.5, 18, 0], radius: 1.3, on: true },
 ];
 
 /** Pieces of food that hang over the tooth's front: a leaf and a slice of carrot. */
