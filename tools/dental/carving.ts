@@ -106,10 +106,9 @@ export class Carving {
     });
   }
 
-  /** Tells whether a cell can't be seen, even when dirt beside it is gone. Nobody looks from behind, nor from below at what
-   * stands on the ground. */
+  /** Tells whether a cell can't be seen, even when dirt beside it is gone. Nobody looks from behind. */
   private isBuried([x, y, z]: Place): boolean {
-    return (y < HANGING ? STANDING_SIDES : HANGING_SIDES).every(([dx, dy, dz]) => {
+    return SEEN_SIDES.every(([dx, dy, dz]) => {
       const beside = this.get(x + dx, y + dy, z + dz);
       return beside !== undefined && !beside.group;
     });
@@ -135,11 +134,7 @@ const GROWTHS = [
   [2, 1, 0],
 ] as const;
 
-/** From this height on, things hang above the eye, which sees them from below, too. */
-export const HANGING = 44;
-/** The sides from which hanging and standing things are seen. */
-const HANGING_SIDES = SIDES.filter(([, , dz]) => dz >= 0);
-const STANDING_SIDES = HANGING_SIDES.filter(([, dy]) => dy >= 0);
+const SEEN_SIDES = SIDES.filter(([, , dz]) => dz >= 0);
 
 export function placesIn(from: Place, to: Place): Place[] {
   const places: Place[] = [];

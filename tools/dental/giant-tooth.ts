@@ -7,7 +7,7 @@ import { clamp } from "../../src/engine/core/maths";
 import type { BlockEntry } from "../../src/engine/level/level-def";
 import { FOOD_OUTLINES } from "../../src/engine/modes/dental/block-food";
 import { smoothstep } from "../../src/engine/modes/dental/mouth/noise";
-import { Carving, type Filling, HANGING, type Place, placesIn, SIDES } from "./carving";
+import { Carving, type Filling, type Place, placesIn, SIDES } from "./carving";
 
 export const GIANT_TOOTH_LEVEL = fileURLToPath(
   new URL("../../games/playground/levels/dente-gigante.json", import.meta.url),
@@ -228,7 +228,7 @@ function toothAt(x: number, y: number, z: number): Filling | null {
   if (isGroove(molar, aside, up) && !covered) return GROOVE;
   if (molar === GIANT) return ENAMEL;
   if (gleams(...at)) return GLEAM;
-  return NEIGHBOURS[Math.floor(clamp(shade(...at), 0, 0.999) * NEIGHBOURS.length)];
+  return NEIGHBOURS[Math.floor(shade(...at) * NEIGHBOURS.length)];
 }
 
 /** The back of the mouth is an arch round the dark throat. */
@@ -238,11 +238,12 @@ function archAt(x: number, y: number): Filling | null {
 }
 
 /** The upper jaw hangs so high that a wide window shows it only to whoever looks up. Its teeth end in the gum at the height
- * `neck`. They are `apart` from each other, and smaller than the giant by `size`. */
+ * `neck`. Their flat backs are at `back`, their middles are `apart` from each other, and they are `size` times as large as
+ * the giant. */
 const UPPER = { neck: 59, back: -20, apart: 17.5, size: 0.66 } as const;
 
 function upperJawAt(x: number, y: number, z: number): Filling | null {
-  const number = Math.round(x / UPPER.apart);
+  const number = clamp(Math.round(x / UPPER.apart), -2, 2);
   // The place as the nearest upper tooth sees it, upside down and in the giant's measure.
   const [aside, up, out] = [x - number * UPPER.apart, UPPER.neck - y, z - UPPER.back].map(
     (way) => way / UPPER.size,
@@ -253,16 +254,16 @@ function upperJawAt(x: number, y: number, z: number): Filling | null {
     return z < UPPER.back + 5 ? GUM[above < 1.4 ? 3 : above < 6 ? 4 : above < 13 ? 5 : 6] : null;
   // A tooth has no back half, which would fill the gap between its cusps for an eye far below.
   if (out < 0 || !inMolar(UPPER_MOLAR, number % 2 ? -aside : aside, up, out)) return null;
-  return UPPERS[Math.floor(clamp(shade(aside, up, 4), 0, 0.999) * UPPERS.length)];
+  return UPPERS[Math.floor(shade(aside, up, 4) * UPPERS.length)];
 }
 
 function carveMouth(): Carving {
   const carving = new Carving();
   carving.carve([-47, -40, -31], [47, 36, 40], gumAt);
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
-  carving.carve([-47, 0, -31], [47, 74, -31], archAt);
+  carving.carve([-47, 0, -31], [47, UPPER.neck, -31], archAt);
   // An upright phone that looks up sees a high piece of the upper jaw.
-  carving.carve([-47, HANGING, -30], [47, 110, -13], upperJawAt);
+  carving.carve([-47, 44, -30], [47, 110, -13], upperJawAt);
   return carving;
 }
 

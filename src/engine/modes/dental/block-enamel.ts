@@ -1,4 +1,4 @@
-// The enamel of teeth made of blocks. Its tones and grooves are drawn finer than the blocks.
+// The enamel of the lower teeth in a level of blocks. Its tones and grooves are drawn finer than the blocks.
 import { Box3, BufferGeometry, Color, type Material, Mesh, Vector3 } from "three";
 import { artPixels } from "../../assets/art";
 import { BoxFaces, FACE_NORMALS } from "../../world/box-faces";
@@ -15,7 +15,7 @@ const HOLE = 7;
 const CONTACT = "tooth_jaw_2";
 /** How far the finer picture lies before the blocks' own. */
 const BEFORE = 0.02;
-/** The faces that can be seen: nobody looks at a tooth from behind or from below. */
+/** The faces that can be seen: nobody looks at the lower teeth from behind or from below. */
 const FACES = [0, 1, 2, 4] as const;
 const TOP = 2;
 const FRONT = 4;
