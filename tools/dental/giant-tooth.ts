@@ -51,7 +51,8 @@ interface Molar {
     readonly radius: number;
     readonly height: number;
   }[];
-  /** The grooves that run down its front. Each parts at the height `fork`, and its ends lead aside by these slopes. */
+  /** The grooves on its front, which end 3 below the height `fork`. From there down, their ends lead aside by these
+   * slopes. */
   readonly grooves: readonly {
     readonly x: number;
     readonly fork: number;
@@ -115,12 +116,12 @@ function chewingHeight({ cusps }: Molar, x: number, z: number): number {
 
 /** Tells how far a place lies from a molar's axis: up to 1 inside the molar, and more outside. */
 function girdle(x: number, y: number, z: number): number {
-  const [width, depth] = girth(clamp(y, -3, 24.9));
+  const [width, depth] = girth(y);
   return (Math.abs(x / width) ** 2.8 + Math.abs(z / depth) ** 2.8) ** (1 / 2.8);
 }
 
 function inMolar(molar: Molar, x: number, y: number, z: number): boolean {
-  return y <= 24.9 && y <= chewingHeight(molar, x, z) && girdle(x, y, z) <= 1;
+  return y <= chewingHeight(molar, x, z) && girdle(x, y, z) <= 1;
 }
 
 function isGroove({ grooves }: Molar, x: number, y: number): boolean {
@@ -237,10 +238,10 @@ function archAt(x: number, y: number): Filling | null {
   return out < 1 ? null : GUM[out < 1.08 ? 3 : out < 1.22 ? 4 : out < 1.5 ? 5 : 6];
 }
 
-/** The upper jaw hangs so high that a wide window shows it only to whoever looks up. Its teeth end in the gum at the height
- * `neck`. Their flat backs are at `back`, their middles are `apart` from each other, and they are `size` times as large as
- * the giant. */
-const UPPER = { neck: 59, back: -20, apart: 17.5, size: 0.66 } as const;
+/** The upper jaw hangs so high that a wide window shows only the tips of its teeth until the player looks up. They end in
+ * the gum at the height `neck`. Their flat backs are at `back`, their middles are `apart` from each other, and they are
+ * `size` times as large as the giant. */
+const UPPER = { neck: 49, back: -20, apart: 17.5, size: 0.66 } as const;
 
 function upperJawAt(x: number, y: number, z: number): Filling | null {
   const number = clamp(Math.round(x / UPPER.apart), -2, 2);
@@ -249,7 +250,7 @@ function upperJawAt(x: number, y: number, z: number): Filling | null {
     (way) => way / UPPER.size,
   );
   // The gum's edge is an arc on each tooth, and a point between two.
-  const above = y - UPPER.neck + 2 + 5 * (Math.abs(aside) / 13) ** 4;
+  const above = y - UPPER.neck + 2 + 5 * Math.min(1, Math.abs(aside) / 13) ** 4;
   if (above >= 0)
     return z < UPPER.back + 5 ? GUM[above < 1.4 ? 3 : above < 6 ? 4 : above < 13 ? 5 : 6] : null;
   // A tooth has no back half, which would fill the gap between its cusps for an eye far below.
@@ -263,7 +264,7 @@ function carveMouth(): Carving {
   carving.carve([-43, -2, -20], [43, 25, 11], toothAt);
   carving.carve([-47, 0, -31], [47, UPPER.neck, -31], archAt);
   // An upright phone that looks up sees a high piece of the upper jaw.
-  carving.carve([-47, 44, -30], [47, 110, -13], upperJawAt);
+  carving.carve([-47, 33, -30], [47, 110, -13], upperJawAt);
   return carving;
 }
 
