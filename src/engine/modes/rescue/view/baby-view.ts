@@ -19,8 +19,8 @@ const BABY_TINTS: Readonly<Record<string, Color>> = {
 const PLAIN = "#ffffff";
 /** Colour in which waiting flat babies flash now and then, so that players find them. */
 const GLINT = "#fff6c0";
-/** How high above the feet of a waiting baby made of blocks its star hangs. */
-const STAR_HEIGHT = 1;
+/** How high above the feet of a waiting baby made of blocks its heart hangs. */
+const HEART_HEIGHT = 1;
 /** How much larger the head of a baby made of blocks is than a grown mouse's. */
 const HEAD = 1.5;
 
@@ -70,8 +70,8 @@ class FlatBaby implements Actor {
 
 class BlockBaby implements Actor {
   private readonly figure: SideFigure;
-  /** It twinkles over a waiting baby, which would be hard to find in high grass. */
-  private readonly star = makeArtQuad("sparkle", 1, 15, 15, 0.3);
+  /** It beats over a waiting baby, which would be hard to find in high grass, and tells that this is no cat. */
+  private readonly heart = makeArtQuad("heart", 1, 14, 13, 0.3);
   private readonly shadow: GroundShadow;
   private readonly motion: BabyMotion;
 
@@ -89,7 +89,7 @@ class BlockBaby implements Actor {
     });
     this.shadow = new GroundShadow(stage, 0.2);
     this.motion = new BabyMotion(stage, baby);
-    stage.root.add(this.star.object);
+    stage.root.add(this.heart.object);
   }
 
   update(dt: number, now: number): void {
@@ -101,19 +101,19 @@ class BlockBaby implements Actor {
     figure.update(dt, 1.4, face, state === "wait");
     figure.place(motion.x, motion.y, 0.15, state !== "saved");
     this.shadow.place(motion.x, motion.y, state !== "enter" && state !== "saved");
-    this.twinkle(now);
+    this.beat(now);
   }
 
-  private twinkle(now: number): void {
-    const { baby, motion, star } = this;
-    star.object.visible = baby.state === "wait";
-    star.object.scale.setScalar(0.85 + 0.25 * Math.sin(5 * now + baby.home.x));
-    star.object.position.set(this.stage.camera.near(motion.x), motion.y + STAR_HEIGHT, 0.3);
+  private beat(now: number): void {
+    const { baby, heart, motion } = this;
+    heart.object.visible = baby.state === "wait";
+    heart.object.scale.setScalar(0.9 + 0.15 * Math.sin(5 * now + baby.home.x));
+    heart.object.position.set(this.stage.camera.near(motion.x), motion.y + HEART_HEIGHT, 0.3);
   }
 
   dispose(): void {
     this.figure.dispose();
-    this.star.dispose();
+    this.heart.dispose();
     this.shadow.dispose();
   }
 }
