@@ -20,13 +20,13 @@ interface Places {
   readonly open: Vector3;
 }
 const HEAD = {
+  /** The head stands a little to the right, since messages stand at its left. */
   wide: {
-    closed: new Vector3(0, -1.4, -3.6),
-    smile: new Vector3(0, -1.65, -0.8),
-    open: new Vector3(0, -1.1, -2.8),
+    closed: new Vector3(0.3, -1.4, -3.6),
+    smile: new Vector3(0.3, -1.6, -2.2),
+    open: new Vector3(0.3, -1.1, -2.8),
   },
-  /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. The head stands
-   * a little to the right, since messages stand at its left. */
+  /** On a phone held sideways whose tools stand beside the mouth, eyes and mouth fill the height. */
   low: {
     closed: new Vector3(0.3, -1.4, -3),
     smile: new Vector3(0.3, -1.98, 0.05),
