@@ -45,12 +45,11 @@ export const TEXTS: TextEntries = {
     fr: "Ramène les petits au terrier : plus la file est longue, plus tu gagnes de points !",
     zh: "把幼崽们带回洞里：队伍越长，得分越高！",
   },
-  "Xícaras e vasos derrubam gatos: pegue um e arremesse!": {
-    pt: "Xícaras e vasos derrubam gatos: arremesse o que achar!",
-    en: "Cups and vases knock cats over: pick one up and throw it!",
-    es: "Las tazas y los jarrones tumban gatos: ¡agarra uno y lánzalo!",
-    fr: "Tasses et vases renversent les chats : prends-en un et lance-le !",
-    zh: "杯子和花瓶能砸晕猫咪：捡起来扔出去！",
+  "Leve os filhotes para a toca e arremesse xícaras e vasos nos gatos!": {
+    en: "Lead the pups to their burrow, and throw cups and vases at cats!",
+    es: "¡Lleva a las crías a su madriguera y lanza tazas y jarrones a los gatos!",
+    fr: "Ramène les petits au terrier et lance tasses et vases sur les chats !",
+    zh: "把幼崽们带回洞里，用杯子和花瓶砸晕猫咪！",
   },
   "Segure o pulo para ir mais alto.": {
     en: "Hold jump to go higher.",
