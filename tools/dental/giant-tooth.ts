@@ -51,8 +51,7 @@ interface Molar {
     readonly radius: number;
     readonly height: number;
   }[];
-  /** The grooves on its front, which end 3 below the height `fork`. From there down, their ends lead aside by these
-   * slopes. */
+  /** The grooves on its front. Below the height `fork` their ends lead aside by these slopes, and stop 3 lower. */
   readonly grooves: readonly {
     readonly x: number;
     readonly fork: number;

@@ -14,7 +14,6 @@ const TO_GUM = 2.2;
 const TO_CHEEK = 0.9;
 /** Pixels that stay free between two numbers, and between a number and the end of a line. */
 const GAP = 4;
-const TIP = 4;
 /** No view needs more rounds than this to part the numbers; else some overlap a little. */
 const ROUNDS = 40;
 
@@ -134,7 +133,7 @@ export class NumberTags {
         const other = tags[j];
         if (!other.shown) continue;
         if (j > i && part(tag, other, width + GAP, height + GAP)) moved = true;
-        if (leave(tag, other, width / 2 + TIP, height / 2 + TIP)) moved = true;
+        if (leave(tag, other, width / 2 + GAP, height / 2 + GAP)) moved = true;
       }
     }
     return moved;

@@ -13,14 +13,14 @@ const FACE = { drawn: 1.8, real: 1.4 } as const;
 const OPEN_LENS = 0.4;
 
 /** Where a drawn patient's head stands while the lips are closed, smile, and are open. Closed lips are seen with their
- * whole face; else the mouth is as large as whole eyes above it allow. */
+ * whole face, and so is a smile in a wide window; else the mouth is as large as whole eyes above it allow. */
 interface Places {
   readonly closed: Vector3;
   readonly smile: Vector3;
   readonly open: Vector3;
 }
 const HEAD = {
-  /** The head stands a little to the right, since messages stand at its left. */
+  /** Here and in `low` the head stands a little to the right, since messages stand at its left. */
   wide: {
     closed: new Vector3(0.3, -1.4, -3.6),
     smile: new Vector3(0.3, -1.6, -2.2),
