@@ -11,7 +11,7 @@ const BACK_TEETH = 4;
 /** How far the numbers lie from the biting edge, in distances to the tooth's middle. The crown stays free for
  * problems. */
 const TO_GUM = 2.2;
-const TO_CHEEK = 0.9;
+const TO_CHEEK = 1.5;
 /** Pixels that stay free between two numbers, and between a number and the end of a line. */
 const GAP = 4;
 /** No view needs more rounds than this to part the numbers; else some overlap a little. */
