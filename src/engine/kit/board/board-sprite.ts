@@ -10,7 +10,7 @@ import {
   Vector3,
 } from "three";
 import { Billboard, boardFooting, type Footing } from "../figures/billboard";
-import { sheetAnims } from "../figures/sheet-frames";
+import { SHEET_SIZE, sheetAnims } from "../figures/sheet-frames";
 import { addSpriteOutline } from "../figures/sprite-outline";
 import { boardPrefs } from "./board-prefs";
 import { BOARD_SHEETS, figureCovers, figureTop } from "./board-sheets";
@@ -18,8 +18,6 @@ import { emojiBadgeTexture } from "./emoji-badge";
 import { PieceTypeIcon } from "./piece-type-icon";
 
 const BOARD_ANIMS = sheetAnims(14, 14);
-/** Width and height of every figure's sheet, in pixels. */
-const SHEET_SIZE = [1160, 160] as const;
 const AWAY = new Vector3();
 const ABOVE_HEAD = 0.27;
 const BADGE = { disc: "#2b1f45", rim: "#ffd23f" };

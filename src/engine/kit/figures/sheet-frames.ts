@@ -3,6 +3,9 @@
 
 export const SHEET_COLUMNS = 29;
 export const SHEET_ROWS = 4;
+/** Size of a frame and of the whole sheet, in pixels. */
+export const FRAME_PIXELS = 40;
+export const SHEET_SIZE = [SHEET_COLUMNS * FRAME_PIXELS, SHEET_ROWS * FRAME_PIXELS] as const;
 
 export type FigureAnim = "idle" | "run" | "fight" | "death";
 

@@ -13,15 +13,12 @@ import {
 import { artTexture, hasArt } from "../../../assets/art";
 import { warnOnce } from "../../../core/warn-once";
 import { FigureSheets, SheetWindow } from "../../../kit/figures/figure-sheets";
-import { SHEET_COLUMNS, SHEET_ROWS } from "../../../kit/figures/sheet-frames";
+import { FRAME_PIXELS, SHEET_COLUMNS, SHEET_ROWS, SHEET_SIZE } from "../../../kit/figures/sheet-frames";
 import { addSpriteOutline } from "../../../kit/figures/sprite-outline";
 import { voxelFigure } from "../../../world/entities/voxel-figure";
 
 /** Size of a sprite's pixel in world units. */
 const RESCUE_PIXEL_SIZE = 1 / 30;
-/** Size of a sheet's frames and of the whole sheet, in pixels. */
-const SHEET_PIXELS = 40;
-const SHEET_SIZE = [SHEET_COLUMNS * SHEET_PIXELS, SHEET_ROWS * SHEET_PIXELS] as const;
 const PLAIN_COLOUR = "#b9b4c4";
 
 export const RESCUE_SHEETS = new FigureSheets(
@@ -110,7 +107,7 @@ export function makeArtQuad(
 
 /** `line` is the colour of a line round the figure. Below it there is none, since feet stand on the ground. */
 export function makeSheetQuad(sheet: string, z: number, line?: string): SpriteQuad {
-  const size = SHEET_PIXELS * RESCUE_PIXEL_SIZE;
+  const size = FRAME_PIXELS * RESCUE_PIXEL_SIZE;
   const quad = new SpriteQuad(RESCUE_SHEETS.texture(sheet), SHEET_COLUMNS, SHEET_ROWS, size, size, z);
   if (line) addSpriteOutline(quad.object.material, line, SHEET_SIZE, () => true).uBelow.value = 0;
   return quad;
