@@ -172,6 +172,9 @@ export interface ModeHost {
   banner(show: boolean): void;
   /** True on platforms that can show ads. */
   adsAllowed: boolean;
+  /** Stores the win. A mode calls it in the moment that decides the level, since the player may leave before `complete`
+   * shows the card. `time` is in seconds. */
+  keepWin(time: number): void;
   /** Ends the level as completed, with the host's card. Sparks fly at `pos`; `time` is in seconds. */
   complete(pos: Vector3, time: number): void;
   /** Counts the level as completed, so that its door in the square gets a tick, while play goes on without a card. This
@@ -205,6 +208,9 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   readonly host: readonly M[];
   readonly sounds: SoundFallback;
   build(component: ComponentOf<T>, host: Pick<ModeHost, M>): ModeController;
+  /** Answers whether the mode's own records show the win for which it calls `markDone`. The square asks this for wins that
+   * are older than the ticks on its doors. */
+  hasWon?(component: ComponentOf<T>): boolean;
   /** Names the kind of match that a level plays, such as "checkers". Without this member it is "hub". */
   kind?(component: ComponentOf<T>): string;
   /** Makes the next match start at once, without the mode's menu. Called before a retry. */
@@ -223,6 +229,7 @@ export interface AnyMode {
   readonly host: readonly (keyof ModeHost)[];
   readonly sounds: SoundFallback;
   build(component: ComponentOf<ComponentType>, host: ModeHost): ModeController;
+  hasWon?(component: ComponentOf<ComponentType>): boolean;
   kind?(component: ComponentOf<ComponentType>): string;
   queueRestart?(kind: string): void;
   openRanking?(parent: HTMLElement): Promise<void>;

@@ -52,6 +52,9 @@ export interface ExtensionPlay {
   addScore(points: number): void;
   /** Takes hearts. `dir` is the side to which the player is thrown: -1 or 1. */
   damage(amount: number, dir: number): void;
+  /** Stores the win. It is called in the moment that decides the level, since the player may leave before
+   * `completeLevel` shows the card. */
+  keepWin(): void;
   /** Ends the level as completed. Sparks fly at `pos`. */
   completeLevel(pos: Vector3): void;
 }

@@ -68,6 +68,8 @@ export interface PlayHost {
   readonly hubId: string | null;
   /** Opens the campaign's levels up to this index. */
   raiseCampaignProgress(index: number): void;
+  /** Answers whether a mode's own records show that the player has won this level. */
+  hasWon(level: LevelDef): boolean;
 }
 
 export type ControllerKind = "platformer" | "swim" | "grid" | "pointer";
@@ -142,6 +144,8 @@ export interface BuiltInPlay {
   respawn(): void;
   /** Ends the level as completed. Sparks fly at `pos`. `time` replaces the seconds that the play itself has counted. */
   completeLevel(pos: Vector3, time?: number): void;
+  /** Stores the win, which `completeLevel` shows later. `time` is in seconds, as there. */
+  keepWin(time?: number): void;
   /** Counts the level as completed, while play in it goes on. */
   markLevelDone(): void;
   /** Gives the player the level's first `count` stars. */

@@ -5,7 +5,7 @@ import type { PlayHost } from "../contracts/play";
 import { COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { platform } from "../platform/platform";
 import { translate } from "../texts/translate";
-import type { Achievement } from "../ui/achievements";
+import type { Achievement, LevelResult } from "../ui/achievements";
 import { Portal } from "../world/entities/portal";
 
 const OPENED_TOAST_MS = 900;
@@ -30,12 +30,15 @@ interface PortalNeeds {
 
 export class Goal {
   private nextNag = 0;
+  /** How much of the level the player had, in percent, when the win of this try was stored. Null until then. */
+  private kept: number | null = null;
 
   constructor(private readonly play: GoalPlay) {}
 
   /** Opens the portals at once if the level asks for nothing. */
   load(): void {
     this.nextNag = 0;
+    this.kept = null;
     if (this.missing().ok) this.openPortals();
   }
 
@@ -81,10 +84,13 @@ export class Goal {
 
   completeLevel(pos: Vector3): void {
     const { host } = this.play;
-    const { clock, level } = host;
+    const { clock } = host;
     if (clock.state !== "playing") return;
-    if (level.levelIndex >= 0) host.raiseCampaignProgress(level.levelIndex + 1);
-    host.queueAchievements(this.record());
+    // What the mode has shown since the win may have brought more stars.
+    if (this.kept !== null && this.kept < this.percent()) {
+      host.queueAchievements(host.progress.improve(this.result()));
+    }
+    this.keepWin();
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
     clock.setState("complete");
@@ -94,21 +100,37 @@ export class Goal {
     host.ui.setHint(null);
   }
 
+  /** Stores the win, once a try. */
+  keepWin(): void {
+    const { host } = this.play;
+    const { levelIndex } = host.level;
+    if (this.kept !== null) return;
+    this.kept = this.percent();
+    if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
+    host.queueAchievements(this.record(this.result()));
+  }
+
   /** Counts the level as completed while the play in it goes on. */
   markDone(): void {
     const { host } = this.play;
     const next = host.level.levelIndex + 1;
     // The last level of a campaign opens no other, so the title screen still offers a fresh start after it.
     if (next > 0 && next < host.campaign.length) host.raiseCampaignProgress(next);
-    host.showAchievements(this.record());
+    host.showAchievements(this.record({ ...this.result(), unmeasured: true }));
   }
 
   /** Stores what the player has earned with the level, and gives the achievements that this unlocked. */
-  private record(): Achievement[] {
-    const { attempt, host, hub } = this.play;
-    const { campaign, level, progress } = host;
+  private record(result: LevelResult): Achievement[] {
+    const { host, hub } = this.play;
     hub.finishLevel();
-    const unlocked = progress.finish({
+    const unlocked = host.progress.finish(result);
+    return [...unlocked, ...hub.finishDoor()];
+  }
+
+  private result(): LevelResult {
+    const { attempt, host } = this.play;
+    const { campaign, level } = host;
+    return {
       levelId: level.def.id,
       percent: this.percent(),
       time: attempt.stats.time,
@@ -117,8 +139,7 @@ export class Goal {
       allStarsInGame: campaign.flatMap(({ entities }) => entities).filter(({ type }) => type === "star")
         .length,
       campaign: campaign.map(({ id }) => id),
-    });
-    return [...unlocked, ...hub.finishDoor()];
+    };
   }
 
   /** Opens all portals. Gives true if one of them was closed. */

@@ -42,6 +42,8 @@ export class Stage {
   prompt: string | null = null;
   /** The id of the level to which the last door led. */
   opened = "";
+  /** The id of a level whose mode has stored a win. */
+  wonBefore = "";
   readonly progress: Progress;
   readonly play: Play;
 
@@ -91,6 +93,7 @@ export class Stage {
         this.opened = id;
       },
       later: (_: number, action: () => void) => action(),
+      hasWon: ({ id }: LevelDef) => id === this.wonBefore,
     };
     this.play = new Play(
       new Proxy(host, {

@@ -80,6 +80,21 @@ describe("what the player touches", () => {
     expect(finish).toHaveBeenCalledOnce();
   });
 
+  test("a win that is stored before its card shows counts once a try, and stars that follow still raise it", () => {
+    load({ requiredStars: 0 }, { type: "star", pos: [20, 1, 0] }, { type: "star", pos: [22, 1, 0] });
+    play.collectStars(1);
+    play.keepWin(40);
+    expect(progress.level(level.def.id)).toMatchObject({ done: true, best: 50, bestTime: 40 });
+    play.collectStars(2);
+    play.completeLevel(new Vector3(), 55);
+    expect(progress.level(level.def.id)).toMatchObject({ finishes: 1, best: 100, bestTime: 40 });
+    expect([clock.state, progress.d.stats.perfectRuns]).toEqual(["complete", 1]);
+    clock.setState("playing");
+    load({});
+    play.keepWin(30);
+    expect(progress.level(level.def.id)).toMatchObject({ finishes: 2, bestTime: 30 });
+  });
+
   test("a checkpoint restores its own view, or else the one in which it was touched", () => {
     for (const [own, view] of [
       [undefined, 0],

@@ -116,6 +116,7 @@ export class Play implements BuiltInPlay {
     this.chores.load();
     this.run.load();
     this.numberStars();
+    this.switches.load();
     this.goal.load();
     this.steps.clear();
     rig.spawn(def.start.pos);
@@ -184,6 +185,11 @@ export class Play implements BuiltInPlay {
   completeLevel(pos: Vector3, time = this.attempt.stats.time): void {
     this.attempt.stats.time = time;
     this.goal.completeLevel(pos);
+  }
+
+  keepWin(time = this.attempt.stats.time): void {
+    this.attempt.stats.time = time;
+    this.goal.keepWin();
   }
 
   markLevelDone(): void {

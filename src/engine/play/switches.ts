@@ -4,7 +4,7 @@ import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { translate } from "../texts/translate";
-import type { Lever } from "../world/entities/markers";
+import { Lever } from "../world/entities/markers";
 import { colourName } from "./goal";
 import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";
@@ -22,6 +22,13 @@ export class Switches {
   private readonly spot = new Vector3();
 
   constructor(private readonly play: SwitchesPlay) {}
+
+  /** A lever whose blocks stand from the beginning is on, so that its first pull takes them away. */
+  load(): void {
+    const { entities, world } = this.play.host.level;
+    for (const entity of entities)
+      if (entity instanceof Lever && !entity.on && world.showsGroup(entity.group)) entity.toggle();
+  }
 
   /** Switches this colour on instead of any other, or off if it was on. */
   toggleColor(colour: ColorChannel): void {

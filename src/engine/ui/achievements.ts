@@ -73,6 +73,9 @@ export interface LevelResult {
   allStarsInGame: number;
   /** The ids of the campaign's levels, in order. */
   campaign: readonly string[];
+  /** True for a level such as a match of chess, where nobody counts time, hits and finds. No achievement for them
+   * unlocks then. */
+  unmeasured?: boolean;
 }
 
 export interface Achievement {
@@ -169,6 +172,11 @@ function finish(passes: (result: LevelResult, condition: AchievementCondition) =
   };
 }
 
+/** The condition holds when what was counted in a completed level passes a test. */
+function measured(passes: (result: LevelResult, condition: AchievementCondition) => boolean): ConditionRule {
+  return finish((result, condition) => !result.unmeasured && passes(result, condition));
+}
+
 /** The condition holds when every level of the campaign that was just completed passes a test. */
 function wholeCampaign(facts: ProgressFacts, passes: (level: LevelProgress) => boolean): boolean {
   const campaign = facts.finished?.campaign ?? [];
@@ -184,9 +192,9 @@ function wholeCampaign(facts: ProgressFacts, passes: (level: LevelProgress) => b
 const RULES = {
   finish_level: finish((result, condition) => result.levelId === condition.level),
   finish_game: finish((result) => result.isLast),
-  level_percent: finish((result, condition) => result.percent >= (condition.percent ?? 100)),
-  no_damage: finish((result) => result.hits === 0),
-  time_under: finish((result, condition) => result.time <= (condition.seconds ?? 60)),
+  level_percent: measured((result, condition) => result.percent >= (condition.percent ?? 100)),
+  no_damage: measured((result) => result.hits === 0),
+  time_under: measured((result, condition) => result.time <= (condition.seconds ?? 60)),
   all_stars: {
     met: (_, { finished, save }) =>
       finished !== undefined && finished.allStarsInGame > 0 && storedStars(save) >= finished.allStarsInGame,

@@ -71,6 +71,19 @@ test("turning the world checks the achievements only every tenth time", () => {
   expect(unlocked).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 0, 1]);
 });
 
+test("a level where nothing is measured counts as completed, but unlocks nothing for time, hits and finds", () => {
+  const progress = wanting(
+    { type: "finish_level", level: "one" },
+    { type: "level_percent" },
+    { type: "no_damage" },
+    { type: "time_under" },
+    { type: "perfect_runs" },
+  );
+  expect(ids(progress.finish({ ...won, time: 0, unmeasured: true }))).toEqual(["a0"]);
+  expect(progress.level("one").bestTime).toBeUndefined();
+  expect(ids(progress.finish(won))).toEqual(["a1", "a2", "a3", "a4"]);
+});
+
 test("achievements can depend on how a level was finished", () => {
   const cases: [AchievementCondition, Partial<typeof won>, boolean][] = [
     [{ type: "finish_level", level: "one" }, {}, true],

@@ -264,11 +264,22 @@ export class Progress {
       level.done = true;
       level.finishes = (level.finishes ?? 0) + 1;
       level.best = Math.max(level.best, result.percent);
-      level.bestTime = Math.min(level.bestTime ?? Number.POSITIVE_INFINITY, result.time);
       if (result.hits === 0) level.noDamage = true;
       add(save, "finishes");
-      if (result.percent >= 100) add(save, "perfectRuns");
+      if (!result.unmeasured) {
+        level.bestTime = Math.min(level.bestTime ?? Number.POSITIVE_INFINITY, result.time);
+        if (result.percent >= 100) add(save, "perfectRuns");
+      }
       if (result.isLast) add(save, "games");
+    }, result);
+  }
+
+  /** Reports more percent for a win that is stored already. */
+  improve(result: LevelResult): Achievement[] {
+    return this.event((save) => {
+      const level = entry(save, result.levelId);
+      level.best = Math.max(level.best, result.percent);
+      if (result.percent >= 100) add(save, "perfectRuns");
     }, result);
   }
 

@@ -221,6 +221,11 @@ export class World {
     return changed;
   }
 
+  /** Tells whether blocks of the group stand at the moment. */
+  showsGroup(group: string): boolean {
+    return this.blocks.some((block) => block.group === group && !block.hidden);
+  }
+
   isTerrain(block: Block | undefined): boolean {
     return block !== undefined && TERRAIN.has(block.type);
   }

@@ -79,6 +79,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     rewarded: () => rooms.ads.rewarded(),
     banner: (show) => rooms.ads.banner(show),
     adsAllowed: rooms.platform.name === "admob" || rooms.platform.name === "crazygames",
+    keepWin: (time) => rooms.play.keepWin(time),
     complete: (pos, time) => rooms.play.completeLevel(pos, time),
     markDone: () => rooms.play.markLevelDone(),
     gameover: () => rooms.session.gameOver(),

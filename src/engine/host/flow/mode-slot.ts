@@ -3,7 +3,7 @@ import type { SoundEngine } from "../../audio/sound-engine";
 import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
-import { type ComponentType, isModeType } from "../../level/components";
+import { type ComponentRecord, type ComponentType, findComponent, isModeType } from "../../level/components";
 import { settingsHook } from "../../ui/settings-hook";
 import { soundWith } from "./mode-sounds";
 
@@ -57,7 +57,7 @@ export class ModeSlot {
         console.warn("[modo] ainda não existe:", type);
       }
     }
-    this.mode = modes.findLast((mode) => level.has(mode.type)) ?? null;
+    this.mode = this.modeOf(level.comps);
     const component = this.mode && level.comp(this.mode.type);
     if (!this.mode || !component) return;
     this.kind = this.mode.kind?.(component) ?? "hub";
@@ -65,6 +65,13 @@ export class ModeSlot {
     settingsHook.mode = this.playing.settings ?? null;
     this.input.modeKeys = this.playing.takenKeys ?? [];
     level.levelRoot.add(this.playing.root);
+  }
+
+  /** Answers whether the records of the mode that plays levels with these components show a win. */
+  hasWon(components: readonly ComponentRecord[]): boolean {
+    const mode = this.modeOf(components);
+    const component = mode && findComponent(components, mode.type);
+    return component !== null && mode?.hasWon?.(component) === true;
   }
 
   /** Makes the mode's next start go straight into a match. */
@@ -76,6 +83,10 @@ export class ModeSlot {
    * closes. */
   async openRanking(parent: HTMLElement): Promise<void> {
     await this.modes.find((mode) => mode.openRanking)?.openRanking?.(parent);
+  }
+
+  private modeOf(components: readonly ComponentRecord[]): AnyMode | null {
+    return this.modes.findLast((mode) => components.some(({ type }) => type === mode.type)) ?? null;
   }
 
   private servicesFor(mode: AnyMode): ModeHost {

@@ -6,6 +6,7 @@ import type { PlayHost } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Delays } from "../../core/delays";
 import type { Input } from "../../input/input";
+import { levelComponents } from "../../level/components";
 import type { GameUi } from "../../ui/game-ui";
 import type { Progress } from "../../ui/progress";
 import type { GameClock } from "../game-clock";
@@ -16,6 +17,7 @@ import type { ElementMenus } from "./element-menus";
 import type { ExtensionSlot } from "./extension-slot";
 import type { LevelChange } from "./level-change";
 import type { LevelLoader } from "./level-loader";
+import type { ModeSlot } from "./mode-slot";
 import type { PlayEntry } from "./play-entry";
 
 interface PlayRooms {
@@ -34,6 +36,7 @@ interface PlayRooms {
   readonly change: LevelChange;
   readonly playEntry: PlayEntry;
   readonly extension: ExtensionSlot;
+  readonly slot: ModeSlot;
 }
 
 export function makePlayHost(rooms: PlayRooms): PlayHost {
@@ -90,5 +93,6 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     },
     hubId: HUB_LEVEL_ID,
     raiseCampaignProgress,
+    hasWon: (target) => rooms.slot.hasWon(levelComponents(target)),
   };
 }

@@ -71,7 +71,9 @@ export class Session {
     clock.setState(atOnce ? "playing" : "intro");
     ui.setHint(story ? null : this.introText());
     timers.later(HINT_MS, () => ui.setHint(null));
-    awards.show(progress.startRun());
+    // Achievements of the last win still wait if the player left before its results card.
+    awards.queue(progress.startRun());
+    awards.showQueued();
     if (mode) mode.begin();
     else play.begin();
     cutscenes.startCutscene();

@@ -66,6 +66,16 @@ export class Doors {
     }
   }
 
+  /** Marks levels as completed whose modes have stored a win before the doors had ticks. It pays no reward. */
+  countOldWins(): void {
+    const { host } = this.play;
+    for (const door of this.all) {
+      const behind = this.levelBehind(door);
+      if (!behind || host.progress.level(behind.id).done || !host.hasWon(behind)) continue;
+      host.showAchievements(host.progress.complete(behind.id));
+    }
+  }
+
   /** Tells whether a level behind one of the doors isn't completed yet. */
   get anyLeft(): boolean {
     const { progress } = this.play.host;

@@ -121,6 +121,17 @@ test("only the hub's wells save the game, and the prompts say so", () => {
   expect(prompts).toEqual(["Save the game [@interact]", "Checkpoint · drink water [@interact]"]);
 });
 
+test("a win that a mode has stored before the doors had ticks counts, pays nothing, and isn't paid later", () => {
+  stage.wonBefore = "garden";
+  enterHub();
+  const [door] = stage.level.entities as Door[];
+  expect([door.done, HUB.get().items]).toEqual([true, {}]);
+  stage.play.hub.touchDoor(door);
+  enterGarden();
+  stage.play.markLevelDone();
+  expect(HUB.get().items).toEqual({ moeda: 0 });
+});
+
 test("a friend at a door names the next open door", () => {
   const friend = { id: "mole", name: "Mole", look: "", level: "garden", thanks: [], met: false };
   HUB.change((save) => ({ ...save, friends: { mole: friend } }));

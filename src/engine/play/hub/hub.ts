@@ -327,6 +327,7 @@ export class Hub {
 
   private restore(): void {
     const { attempt, belt, host, hud, rules } = this.play;
+    this.doors.countOldWins();
     const save = ofLayout(HUB.get(), signatureOf(host.level.def));
     this.known = save;
     for (const [item, n] of Object.entries(save.items)) rules.items.set(item, n);
