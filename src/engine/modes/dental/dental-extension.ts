@@ -104,7 +104,7 @@ class DentalExtension implements PlayExtension {
     this.styles = new StyleButton(
       host.ui.el,
       () => this.ownStyle,
-      () => (this.lesson ? this.lesson.hasProblems : this.tool.percent > 0),
+      () => (this.lesson ? this.lesson.isBegun : this.tool.percent > 0),
       (label) => {
         services.reload();
         host.ui.toast(label);
@@ -180,7 +180,9 @@ class DentalExtension implements PlayExtension {
     if (!this.works) this.effects.rest();
     if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
     this.effects.loop(this.works);
-    if (!this.isDone || this.saysGoodbye()) return;
+    if (!this.isDone) return;
+    this.services.play.keepWin();
+    if (this.saysGoodbye()) return;
     this.refreshStats();
     this.services.play.completeLevel(this.instrument.pos);
   }

@@ -233,6 +233,8 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
         this.view.shout(translate("Embaralhando…"), "#fff");
         break;
       case "goals":
+        host.stars(starCount(this.round!.board, this.cfg));
+        host.keepWin(this.round!.playTime);
         this.showBanner(
           "Objetivo cumprido!",
           this.round!.board.moves > 0 && "Jogadas que sobraram viram especiais",

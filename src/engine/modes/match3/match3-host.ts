@@ -9,6 +9,7 @@ export const MATCH3_HOST = [
   "toast",
   "achieve",
   "pause",
+  "keepWin",
   "complete",
   "gameover",
   "stars",

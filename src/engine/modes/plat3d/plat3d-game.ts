@@ -38,6 +38,7 @@ export const PLAT3D_HOST = [
   "toast",
   "achieve",
   "shake",
+  "keepWin",
   "complete",
   "gameover",
   "world",
@@ -209,6 +210,7 @@ export class Plat3dGame implements ModeController {
     const { host, run } = this;
     for (const event of run.events) {
       showEvent(host, run, event);
+      if (event.what === "flag" || event.what === "flagTop") this.keepWin();
       if (event.what === "respawn") this.camera.jumpToHero();
       else if (event.what === "complete") this.finish();
       else if (event.what === "gameover") {
@@ -219,9 +221,14 @@ export class Plat3dGame implements ModeController {
     run.events.length = 0;
   }
 
-  private finish(): void {
+  private keepWin(): void {
     const { host, run } = this;
     addBestCheeses(host.def.id, takenCheeses(run));
+    host.keepWin(run.time);
+  }
+
+  private finish(): void {
+    const { host, run } = this;
     host.complete(this.focus.fromArray(run.hero.pos).clone(), run.time);
   }
 }

@@ -33,6 +33,7 @@ export const RESCUE_HOST = [
   "achieve",
   "shake",
   "pause",
+  "keepWin",
   "complete",
   "gameover",
   "world",
@@ -137,6 +138,10 @@ export class RescueGame implements ModeController {
       case "save":
         this.praise(event.amount);
         break;
+      case "clear":
+        noteTime(host.def.id, this.state.time);
+        host.keepWin(this.state.time);
+        break;
       case "finish":
         this.finish(event.amount);
         break;
@@ -159,7 +164,6 @@ export class RescueGame implements ModeController {
     const { door, hero, time } = this.state;
     if (bonus > 0) host.toast(`${translate("Bônus de tempo")} +${bonus}`, "#9ae86a");
     this.points.keep();
-    noteTime(host.def.id, time);
     host.achieve("rescue_levels");
     const { x, y } = door ?? hero;
     host.complete(new Vector3(x, y + 1, 0), time);
@@ -211,6 +215,8 @@ export class RescueGame implements ModeController {
   }
 
   dispose(): void {
+    // The title builds the level as its picture and never plays it, so nobody leaves that one.
+    this.leave();
     this.hud.dispose();
     this.hints.dispose();
     this.thumbs.dispose();

@@ -292,8 +292,11 @@ export class SportsHost implements ModeController, Announcer {
     this.host.toast(text, colour);
   }
 
-  finished(winner: Team): void {
+  finished(): void {
     this.scene.phase = "over";
+  }
+
+  decided(winner: Team): void {
     this.news = settleResult(this.live!, winner, this.rival, this.host.achieve);
     if (this.news?.champion) this.host.markDone();
   }

@@ -138,15 +138,13 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
       if (won) plain("rf_win", 0.8, "crystal");
       else plain("rf_lose", 0.8, "hurt");
       if (won) host.achieve("rf_rounds", 1, "add");
+      // The win is stored before the result shows: the player may leave in between.
+      if (!won || room.match().winner === null) return;
+      host.achieve("rf_wins", 1, "add");
+      host.markDone();
     },
 
-    matchEnd(team) {
-      if (team === human.team && !room.match().tied) {
-        host.achieve("rf_wins", 1, "add");
-        host.markDone();
-      }
-      room.ended();
-    },
+    matchEnd: () => room.ended(),
 
     nade(grenade, remove) {
       if (remove) bomb.remove(grenade);

@@ -56,7 +56,7 @@ function lessonMarkup(): Markup {
 
 export class DentalLesson {
   /** True once the player has put a problem on a tooth or the tongue. */
-  hasProblems = false;
+  private hasProblems = false;
   private readonly root = document.createElement("div");
   private readonly info: HTMLElement;
   private readonly legend: HTMLElement;
@@ -87,6 +87,11 @@ export class DentalLesson {
     // The lesson hears a press before the tool does, since a press that puts a problem must not clean.
     window.addEventListener("pointerdown", (event) => this.paint(event), { signal, capture: true });
     document.body.append(this.root);
+  }
+
+  /** Tells whether the player would lose something if the lesson began anew. */
+  get isBegun(): boolean {
+    return this.hasProblems || this.heard.size > 0;
   }
 
   get allHeard(): boolean {

@@ -45,6 +45,8 @@ export interface Announcer {
   shake(amount: number): void;
   banner(title: string, sub?: string, colour?: string): void;
   toast(text: string, colour?: string): void;
+  /** Called with the last point of the match. The player may leave before it is over. */
+  decided(winner: Team): void;
   /** Called when the last point of the match is over. */
   finished(winner: Team): void;
   /** Called when it is time for the card with the result. */
@@ -254,6 +256,7 @@ export class LiveMatch {
     this.announce(team, text, ruling);
     if (ruling.ended === "match") {
       this.freeze = Number.POSITIVE_INFINITY;
+      this.game.decided(team);
       this.after(ruling.wait, () => this.finish(team));
       return;
     }

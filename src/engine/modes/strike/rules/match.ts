@@ -251,10 +251,11 @@ export class StrikeMatch implements MatchRecord {
       const bonus = this.planted && agent.side === "atk" ? plant : 0;
       agent.credit(agent.team === team ? win : comfort + bonus, max);
     }
+    if (this.score[team] >= this.cfg.roundsToWin) {
+      this.winner = team;
+      this.phaseT = PAUSE.last;
+    }
     this.fx.roundEnd(team, reason);
-    if (this.score[team] < this.cfg.roundsToWin) return;
-    this.winner = team;
-    this.phaseT = PAUSE.last;
   }
 
   // The long fight.
