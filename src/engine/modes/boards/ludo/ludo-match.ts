@@ -172,7 +172,8 @@ export class LudoMatch extends BoardGame {
   }
 
   private rolled(): void {
-    if (this.scene.phase !== "play") return;
+    // A die that still rolled when the match began anew means nothing in the new one.
+    if (this.step !== "rolling" || this.scene.phase !== "play") return;
     const { st, die } = this;
     this.scene.snd("chess_place", "land", { pitch: 1.3 });
     if (die === 6) {
@@ -344,15 +345,16 @@ export class LudoMatch extends BoardGame {
     }
     let best: LudoMove | null = null;
     let nearest = REACH.token;
-    for (const option of floor ? this.options : []) {
-      const { seat, piece, to } = option;
-      for (const { x, z } of [this.board.goalOf(seat, piece, to), this.board.posOf(seat, piece)]) {
-        const distance = Math.hypot(floor!.x - x, floor!.z - z);
-        if (distance >= nearest) continue;
-        nearest = distance;
-        best = option;
-      }
-    }
+    const consider = (option: LudoMove, { x, z }: Vector3) => {
+      const distance = Math.hypot(floor!.x - x, floor!.z - z);
+      if (distance >= nearest) return;
+      nearest = distance;
+      best = option;
+    };
+    const options = floor ? this.options : [];
+    // One mouse may stand where another would go. Then its own square means the mouse that stands there.
+    for (const option of options) consider(option, this.board.posOf(option.seat, option.piece));
+    for (const option of options) consider(option, this.board.goalOf(option.seat, option.piece, option.to));
     return best;
   }
 
