@@ -132,7 +132,14 @@ const savedVerse: Check<SavedVerse> = (value, report, place) => {
     { topics: [] as string[], at: 0, note: "", noted: 0, versions: [] as readonly number[] },
     { topics: listOf(like("")), at: amount(0), noted: amount(0), versions },
   );
-  const [read, isWhole] = readAll(known, value, report, place);
+  // Until 24 December, versions were called marks.
+  const { marks, ...named } = Object(value) as { marks?: unknown };
+  const [read, isWhole] = readAll(
+    known,
+    marks === undefined ? value : { versions: marks, ...named },
+    report,
+    place,
+  );
   if (!read) return undefined;
   const { note, noted, versions: all, ...rest } = read;
   return {
