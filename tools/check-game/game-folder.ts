@@ -6,7 +6,8 @@ import { MODE_FOLDERS } from "../../src/engine/modes/list.ts";
 
 function read(file: string) {
   try {
-    return JSON.parse(readFileSync(file, "utf8")) ?? {};
+    // Some Windows editors begin a file with an invisible mark.
+    return JSON.parse(readFileSync(file, "utf8").replace(/^\uFEFF/, "")) ?? {};
   } catch {
     return {};
   }

@@ -3,7 +3,7 @@
 import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh } from "three";
 import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
-import { BoxFaces } from "../box-faces";
+import { BoxFaces, FACE_NORMALS } from "../box-faces";
 import { shareShadowMaterial } from "../instanced-shadows";
 import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
 
@@ -48,24 +48,81 @@ function shared(name: string, build: () => InstancedMesh): InstancedMesh {
   return copy;
 }
 
+/** Boxes that are nearer than this touch each other. */
+const NEAR = 1e-4;
+
 const shapes = new WeakMap<InstancedBufferAttribute, BufferGeometry>();
 
-/** Gives the boxes of a figure as one coloured shape, which all its copies share. */
+/** Gives the boxes of a figure as one coloured shape, which all its copies share. Faces that other boxes cover are left
+ * out, and alike faces below each other are one. */
 export function figureShape({ count, instanceColor, instanceMatrix }: InstancedMesh): BufferGeometry {
   let shape = shapes.get(instanceMatrix);
   if (!shape) {
-    const { array: at } = instanceMatrix;
-    const faces = new BoxFaces("color");
-    for (let i = 0, m = 0; i < count; i++, m += 16) {
-      for (let face = 0; face < 6; face++) {
-        faces.add(face, at[m + 12], at[m + 13], at[m + 14], at[m], at[m + 5], at[m + 10]);
-        faces.color(instanceColor!.getX(i), instanceColor!.getY(i), instanceColor!.getZ(i));
+    const boxes = Array.from({ length: count }, (_, i) => boxAt(instanceMatrix.array, i * 16));
+    const rows = new Map<number, Box[]>();
+    for (const box of boxes) rows.set(rowOf(box), [...(rows.get(rowOf(box)) ?? []), box]);
+    const sides: Side[] = [];
+    const lowest = new Map<string, Side>();
+    boxes.forEach((box, i) => {
+      const color = [0, 1, 2].map((c) => instanceColor!.getComponent(i, c));
+      for (const [face, [nx, ny]] of FACE_NORMALS.entries()) {
+        if ((nx || ny) && isCovered(box, nx, ny, rows.get(rowOf(box) + ny) ?? [])) continue;
+        const column = [face, box.x, box.sx, box.sz, ...color].join();
+        const above = ny ? undefined : lowest.get(column);
+        if (above && Math.abs(above.bottom - box.y - box.sy / 2) < NEAR) {
+          above.bottom -= box.sy;
+          continue;
+        }
+        const side = { face, box, color, top: box.y + box.sy / 2, bottom: box.y - box.sy / 2 };
+        sides.push(side);
+        lowest.set(column, side);
       }
+    });
+    const faces = new BoxFaces("color");
+    for (const { face, box, color, top, bottom } of sides) {
+      faces.add(face, box.x, (top + bottom) / 2, box.z, box.sx, top - bottom, box.sz);
+      faces.color(color[0], color[1], color[2]);
     }
     shape = faces.geometry();
     shapes.set(instanceMatrix, shape);
   }
   return shape;
+}
+
+/** A face of one or more boxes. */
+interface Side {
+  readonly face: number;
+  readonly box: Box;
+  readonly color: readonly number[];
+  readonly top: number;
+  bottom: number;
+}
+
+interface Box {
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+  readonly sx: number;
+  readonly sy: number;
+  readonly sz: number;
+}
+
+function boxAt(at: ArrayLike<number>, m: number): Box {
+  return { x: at[m + 12], y: at[m + 13], z: at[m + 14], sx: at[m], sy: at[m + 5], sz: at[m + 10] };
+}
+
+const rowOf = ({ y, sy }: Box) => Math.round((2 * y) / sy) / 2;
+
+/** Tells whether boxes of this row, which are at least as thick, cover the whole side of a box. */
+function isCovered(box: Box, nx: number, ny: number, row: readonly Box[]): boolean {
+  let open = ny ? box.sx : 1;
+  for (const other of row) {
+    if (other.sz < box.sz - NEAR) continue;
+    const gap = Math.abs(other.x - box.x) - (other.sx + box.sx) / 2;
+    if (ny) open -= Math.min(box.sx, other.sx, Math.max(0, -gap));
+    else if (Math.abs(gap) < NEAR && (other.x - box.x) * nx > 0) open = 0;
+  }
+  return open < NEAR;
 }
 
 /** A figure that shares its boxes. It can be disposed of without freeing them. */
