@@ -58,15 +58,16 @@ export const TEXTS: TextEntries = {
     zh: "舌头一舔，牙齿滑溜溜的！快好了。",
   },
   "O resto está lá no fundo. Vire a cabeça para ver os dentes de trás.": {
-    en: "The rest is at the back. Turn the head to see the back teeth.",
-    es: "El resto está al fondo. Gira la cabeza para ver los dientes de atrás.",
-    fr: "Le reste est au fond. Fais pivoter la tête pour voir les dents du fond.",
-    zh: "剩下的都在里面。转动头部，看看后面的牙。",
+    pt: "Vire a cabeça para ver também os dentes de trás.",
+    en: "Turn the head to see the back teeth, too.",
+    es: "Gira la cabeza para ver también los dientes de atrás.",
+    fr: "Fais pivoter la tête pour voir aussi les dents du fond.",
+    zh: "转动头部，后面的牙也看一看。",
   },
   "Que sorriso! A pipoca já era. Obrigada!": {
     en: "What a smile! The popcorn is history. Thank you!",
     es: "¡Qué sonrisa! Adiós a las palomitas. ¡Gracias!",
-    fr: "Quel sourire ! Plus de trace du pop-corn. Merci !",
+    fr: "Quel sourire ! Plus aucune trace du pop-corn. Merci !",
     zh: "笑得真好看！爆米花全没了。谢谢你！",
   },
   "Adeus, aparelho!": {
@@ -123,7 +124,7 @@ export const TEXTS: TextEntries = {
   "Um espelho! Olha só… Dois anos, e valeu cada dia.": {
     en: "A mirror! Just look… Two years, and worth every day.",
     es: "¡Un espejo! Mira nada más… Dos años, y valió la pena cada día.",
-    fr: "Un miroir ! Regarde un peu… Deux ans, et ça valait chaque jour.",
+    fr: "Un miroir ! Regarde un peu… Deux ans, et chaque jour en valait la peine.",
     zh: "镜子！快看……两年，每一天都值了。",
   },
   "Ficou alguma coisa nos cantos? Vire a cabeça para ver melhor.": {

@@ -733,7 +733,7 @@ export const TEXTS: TextEntries = {
   "Rolha cabe numa caixa de queijo. E mesmo assim querem tomá-la.": {
     en: "Corktown fits in a cheese box, and still they want it.",
     es: "Villa Corcho cabe en una caja de queso, y aun así la quieren.",
-    fr: "Bouchon tient dans une boîte à fromage, et pourtant ils la veulent.",
+    fr: "Bouchon tient dans une boîte à fromage, et pourtant ils le veulent.",
     zh: "软木镇只有奶酪盒大，他们还是想要。",
   },
   "Quando o sino preto toca, eu conto as crianças.": {

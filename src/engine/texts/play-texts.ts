@@ -258,18 +258,18 @@ export const PLAY_TEXTS: TextEntries = {
   },
   // Not every hub is a village.
   "Já pode procurar o próximo portal aberto: {f}. Te vejo na vila!": {
-    pt: "Já pode procurar o próximo portal aberto: {f}. Te vejo por aqui!",
-    en: "You can look for the next open portal now: {f}. See you around here!",
-    es: "Ya puedes buscar el próximo portal abierto: {f}. ¡Nos vemos por aquí!",
-    fr: "Tu peux chercher le prochain portail ouvert : {f}. On se revoit ici !",
-    zh: "现在可以去找下一个打开的传送门了：{f}。回头见！",
+    pt: "Já pode procurar a próxima porta aberta: {f}. Te vejo por aqui!",
+    en: "You can look for the next open door now: {f}. See you around here!",
+    es: "Ya puedes buscar la próxima puerta abierta: {f}. ¡Nos vemos por aquí!",
+    fr: "Tu peux chercher la prochaine porte ouverte : {f}. On se revoit ici !",
+    zh: "现在可以去找下一扇开着的门了：{f}。回头见！",
   },
   "Os portais daqui acabaram. Procure a ponte para a próxima ilha! Te vejo na vila!": {
-    pt: "Os portais daqui acabaram. Procure a ponte para a próxima ilha! Te vejo por aqui!",
-    en: "No more portals here. Look for the bridge to the next island! See you around here!",
-    es: "Aquí ya no quedan portales. ¡Busca el puente a la próxima isla! ¡Nos vemos por aquí!",
-    fr: "Il n’y a plus de portails ici. Cherche le pont vers la prochaine île ! On se revoit ici !",
-    zh: "这里没有传送门了。去找通往下一座岛的桥吧！回头见！",
+    pt: "As portas daqui acabaram. Procure a ponte para a próxima ilha! Te vejo por aqui!",
+    en: "No more doors here. Look for the bridge to the next island! See you around here!",
+    es: "Aquí ya no quedan puertas. ¡Busca el puente a la próxima isla! ¡Nos vemos por aquí!",
+    fr: "Il n’y a plus de portes ici. Cherche le pont vers la prochaine île ! On se revoit ici !",
+    zh: "这里没有别的门了。去找通往下一座岛的桥吧！回头见！",
   },
   "{n} agora é seu amigo! Vai morar na vila.": {
     pt: "{n} agora é da turma! Vai morar aqui.",

@@ -38,7 +38,7 @@ export const TEXTS: TextEntries = {
   Dentes: { en: "Teeth", es: "Dientes", fr: "Dents", zh: "牙齿" },
   "Aula concluída!": {
     en: "Lesson complete!",
-    es: "¡Clase completa!",
+    es: "¡Clase terminada!",
     fr: "Leçon terminée !",
     zh: "课上完了！",
   },

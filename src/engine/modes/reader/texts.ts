@@ -69,10 +69,11 @@ export const TEXTS: TextEntries = {
     zh: "这个版本还没有这一章。",
   },
   "Os capítulos apagados ainda não estão neste texto.": {
+    pt: "Os capítulos em cinza ainda não estão neste texto.",
     en: "Faded chapters aren’t in this text yet.",
     es: "Los capítulos atenuados aún no están en este texto.",
     fr: "Les chapitres estompés ne sont pas encore dans ce texte.",
-    zh: "颜色较浅的章节还不在这个版本里。",
+    zh: "灰色的章节还不在这个版本里。",
   },
   "Próximo capítulo": { en: "Next chapter", es: "Capítulo siguiente", fr: "Chapitre suivant", zh: "下一章" },
   "Tradução automática do português (pode ter erros).": {

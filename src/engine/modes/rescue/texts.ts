@@ -37,10 +37,11 @@ export const TEXTS: TextEntries = {
     zh: "这是最后一关。队伍越长，得分越高！",
   },
   "Era a última fase, e vieram todos numa só fila!": {
-    en: "That was the last level, and they all came in one line!",
-    es: "Era el último nivel, ¡y vinieron todos en una sola fila!",
-    fr: "C’était le dernier niveau, et tous sont venus en une seule file !",
-    zh: "这是最后一关，大家排成一队回了家！",
+    pt: "Era a última fase, e todos já estiveram juntos na sua fila!",
+    en: "That was the last level, and your line once held them all!",
+    es: "Era el último nivel, ¡y todos estuvieron juntos en tu fila!",
+    fr: "C’était le dernier niveau, et ta file les a tous réunis !",
+    zh: "这是最后一关，你的队伍一度集齐了所有幼崽！",
   },
 
   // The engine's own "Pular" means skipping a story.

@@ -153,7 +153,7 @@ export const TEXTS: TextEntries = {
   "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. carrinho/roubo   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. carrinho":
     {
       // Soccer, hockey and basketball share it, and each steals the ball in its own way.
-      pt: "J1: WASD · F chuta · Espaço passa · Shift esq. rouba   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. rouba",
+      pt: "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. rouba   |   J2: setas · Shift dir. chuta/arremessa · Enter passa · Ctrl dir. rouba",
       en: "P1: WASD · F shoots · Space passes · left Shift steals   |   P2: arrows · right Shift shoots · Enter passes · right Ctrl steals",
       es: "J1: WASD · F tira · Espacio pasa · Shift izq. roba   |   J2: flechas · Shift der. tira · Enter pasa · Ctrl der. roba",
       fr: "J1 : WASD · F tire · Espace passe · Maj gauche chipe   |   J2 : flèches · Maj droite tire · Entrée passe · Ctrl droit chipe",

@@ -100,6 +100,6 @@ export const TEXTS: TextEntries = {
     zh: "{nome}掷出\u2060{n}",
   },
   // Places after the match
-  "{n}º": { en: "{n}", es: "{n}.º", fr: "{n}{n|er|e}", zh: "第{n}" },
+  "{n}º": { en: "{n}", es: "{n}.º", fr: "{n}{n|er|e}", zh: "第{n}名" },
   "Rolar dado": { en: "Roll", es: "Tirar dado", fr: "Lancer", zh: "掷骰子" },
 };
