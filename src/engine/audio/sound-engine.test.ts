@@ -300,3 +300,14 @@ test.each([
   engine.setVolume({ fx: 0.5, music: -2 });
   expect(JSON.parse(entries["quillon.volume"])).toEqual({ music: 0, fx: 0.5 });
 });
+
+test("a sound that is switched off stays off at the next start, beside the stored volume", () => {
+  const entries = stubStorage({ "quillon.volume": '{"music":0.2,"fx":1}' });
+  lookAgain();
+  for (const muted of [true, false]) {
+    expect(new SoundEngine().toggleMute()).toBe(muted);
+    lookAgain();
+    expect(new SoundEngine()).toMatchObject({ muted, vol: { music: 0.2, fx: 1 } });
+  }
+  expect(JSON.parse(entries["quillon.volume"])).toMatchObject({ music: 0.2, fx: 1 });
+});

@@ -6,7 +6,7 @@ import { AudioOutput } from "./output";
 import { isMusic, SOUND_URLS } from "./sounds";
 import { synthesise } from "./synth";
 import { Track } from "./track";
-import { loadVolume, saveVolume, type Volume, withVolume } from "./volume";
+import { loadMuted, loadVolume, saveMuted, saveVolume, type Volume, withVolume } from "./volume";
 
 const MASTER_GAIN = 0.55;
 const MUSIC_GAIN = 0.35;
@@ -49,8 +49,8 @@ export class SoundEngine {
   music: { readonly key: string; readonly track: Track } | null = null;
   /** The music last asked for, playing or not. */
   musicKey = "";
-  /** The player has switched the sound off. */
-  muted = false;
+  /** The player has switched the sound off. It stays off until he switches it on again, in any game. */
+  muted = loadMuted();
   readonly external = new Set<MuteReason>();
   /** Never makes a sound at all, for pages that only take pictures. */
   silent = false;
@@ -83,6 +83,7 @@ export class SoundEngine {
 
   toggleMute(): boolean {
     this.muted = !this.muted;
+    saveMuted(this.muted);
     this.applyGains();
     return this.muted;
   }

@@ -1,4 +1,4 @@
-// The player's volumes. They belong to the device, not to one game.
+// The player's volumes, and whether he has switched the sound off. They belong to the device, not to one game.
 import { amount, fields } from "../core/checks";
 import { clamp } from "../core/maths";
 import { deviceStorage } from "../platform/storage";
@@ -10,7 +10,8 @@ export interface Volume {
   fx: number;
 }
 
-const VOLUME = new StoredRecord<Volume>(
+/** The record has `muted` only once the player has used the switch. */
+const VOLUME = new StoredRecord<Volume & { muted?: boolean }>(
   "quillon.volume",
   "own",
   fields({ music: 1, fx: 1 }, { music: amount(1, 0, 1), fx: amount(1, 0, 1) }),
@@ -32,4 +33,12 @@ export function loadVolume(): Volume {
 /** Stores only these parts. Another window may have changed the other one. */
 export function saveVolume(parts: Partial<Volume>): void {
   VOLUME.change((stored) => ({ ...stored, ...withVolume(stored, parts) }));
+}
+
+export function loadMuted(): boolean {
+  return VOLUME.get().muted === true;
+}
+
+export function saveMuted(muted: boolean): void {
+  VOLUME.change((stored) => ({ ...stored, muted }));
 }

@@ -218,6 +218,7 @@ export class FrameLoop {
     if (input.hit("mute")) {
       ui.toast(translate(sfx.toggleMute() ? "Som desligado" : "Som ligado"));
       elementMenus.eui?.refreshOptions();
+      if (ui.current === "controls") ui.rerender();
     }
     if (input.hit("debug")) debug.toggle();
   }

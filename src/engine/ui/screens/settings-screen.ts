@@ -1,4 +1,5 @@
 // The settings screen: the table of bindings, the gamepad's name, and the box about the stored data.
+import { loadMuted } from "../../audio/volume";
 import { html, type Markup } from "../../core/markup";
 import type { Action, RebindDevice } from "../../input/bindings";
 import type { Capture } from "../key-capture";
@@ -67,7 +68,7 @@ function saveBox(info: SaveInfo): Markup {
 
 /** Phones have no key for the sound, so they get a button. */
 function soundSwitch(): Markup {
-  return html`<div class="game-settings"><button type="button" data-act="sound">${iconHtml("🔊")} ${actionLabel("mute")}</button></div>`;
+  return html`<div class="game-settings"><button type="button" data-act="sound">${iconHtml(loadMuted() ? "🔇" : "🔊")} ${actionLabel("mute")}</button></div>`;
 }
 
 export function settingsContent(content: MenuContent): Markup {
