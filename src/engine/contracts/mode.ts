@@ -173,7 +173,7 @@ export interface ModeHost {
   /** True on platforms that can show ads. */
   adsAllowed: boolean;
   /** Stores the win. A mode calls it in the moment that decides the level, since the player may leave before `complete`
-   * shows the card. `time` is in seconds. */
+   * shows the card, and again when stars follow. `time` is in seconds. */
   keepWin(time: number): void;
   /** Ends the level as completed, with the host's card. Sparks fly at `pos`; `time` is in seconds. */
   complete(pos: Vector3, time: number): void;

@@ -30,7 +30,7 @@ interface PortalNeeds {
 
 export class Goal {
   private nextNag = 0;
-  /** How much of the level the player had, in percent, when the win of this try was stored. Null until then. */
+  /** How much of the level, in percent, is stored as won in this try. Null until it is won. */
   private kept: number | null = null;
 
   constructor(private readonly play: GoalPlay) {}
@@ -86,10 +86,6 @@ export class Goal {
     const { host } = this.play;
     const { clock } = host;
     if (clock.state !== "playing") return;
-    // What the mode has shown since the win may have brought more stars.
-    if (this.kept !== null && this.kept < this.percent()) {
-      host.queueAchievements(host.progress.improve(this.result()));
-    }
     this.keepWin();
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
@@ -100,14 +96,16 @@ export class Goal {
     host.ui.setHint(null);
   }
 
-  /** Stores the win, once a try. */
+  /** Stores the win, once a try. A later call only adds the stars that the player has won since. */
   keepWin(): void {
     const { host } = this.play;
     const { levelIndex } = host.level;
-    if (this.kept !== null) return;
+    const { kept } = this;
     this.kept = this.percent();
-    if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
-    host.queueAchievements(this.record(this.result()));
+    if (kept === null) {
+      if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
+      host.queueAchievements(this.record(this.result()));
+    } else if (kept < this.kept) host.queueAchievements(host.progress.improve(this.result()));
   }
 
   /** Counts the level as completed while the play in it goes on. */

@@ -86,9 +86,12 @@ describe("what the player touches", () => {
     play.keepWin(40);
     expect(progress.level(level.def.id)).toMatchObject({ done: true, best: 50, bestTime: 40 });
     play.collectStars(2);
+    play.keepWin(50);
+    const kept = { finishes: 1, best: 100, bestTime: 40 };
+    expect(progress.level(level.def.id)).toMatchObject(kept);
     play.completeLevel(new Vector3(), 55);
-    expect(progress.level(level.def.id)).toMatchObject({ finishes: 1, best: 100, bestTime: 40 });
-    expect([clock.state, progress.d.stats.perfectRuns]).toEqual(["complete", 1]);
+    expect(progress.level(level.def.id)).toMatchObject(kept);
+    expect([clock.state, progress.d.stats]).toMatchObject(["complete", { perfectRuns: 1, starPickups: 2 }]);
     clock.setState("playing");
     load({});
     play.keepWin(30);

@@ -199,6 +199,7 @@ export class Play implements BuiltInPlay {
   collectStars(count: number): void {
     const { attempt, host } = this;
     for (let index = 0; index < Math.min(count, attempt.starsTotal); index++) {
+      if (attempt.starsGot.has(index)) continue;
       attempt.starsGot.add(index);
       host.showAchievements(host.progress.star(host.level.def.id, index));
     }
