@@ -10,6 +10,7 @@ import { starRow as starText } from "../../ui/pieces";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bannerCard, introCard, offerCard } from "./cards/card-content";
 import { Match3Hud } from "./cards/hud";
+import { KeptWin } from "./kept-win";
 import { type ControlledGame, HINTS, Match3Controls } from "./match3-controls";
 import type { Match3Host } from "./match3-host";
 import { PRAISED_CASCADE, playEvent } from "./match3-sounds";
@@ -43,6 +44,8 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
   private readonly hud: Match3Hud;
   private readonly delays = new Delays();
 
+  /** What is stored of the level that is played. */
+  private win!: KeptWin;
   private extraUsed = false;
   private hudChanged = false;
 
@@ -66,6 +69,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.current.renew();
     this.delays.clear();
     this.extraUsed = false;
+    this.win = new KeptWin(this.host, this.cfg);
     const board = new Match3Board(boardSetup(this.cfg, Date.now(), this.report));
     this.round = new Match3Round(board, this.cfg, (event) => this.hear(event), Math.random);
     this.layer.el.classList.remove("m3-cover");
@@ -218,9 +222,11 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
         for (const { sp, combo } of event.result.blasts) {
           if (sp === SPECIAL.rainbow && combo !== "all") host.achieve("m3_rainbow");
         }
+        this.win.update(this.round!);
         break;
       case "cheese":
         host.achieve("m3_cheese", event.delivered.length);
+        this.win.update(this.round!);
         break;
       case "settled":
         if (!event.bonus) this.praise(event.cascade);
@@ -233,15 +239,13 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
         this.view.shout(translate("Embaralhando…"), "#fff");
         break;
       case "goals":
-        host.stars(starCount(this.round!.board, this.cfg));
-        host.keepWin(this.round!.playTime);
         this.showBanner(
           "Objetivo cumprido!",
           this.round!.board.moves > 0 && "Jogadas que sobraram viram especiais",
         );
         break;
       case "won":
-        this.countWin();
+        this.showWon();
         break;
       case "complete":
         host.complete(new Vector3(), this.round!.playTime);
@@ -265,16 +269,10 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.view.shout(translate(MATCH3_COMBO_WORDS[word]), "#fff");
   }
 
-  private countWin(): void {
-    const { host, round } = this;
-    const won = starCount(round!.board, this.cfg);
-    host.stars(won);
-    host.achieve("m3_wins");
-    host.achieve("m3_score", round!.board.score, "max");
-    host.achieve("m3_specials", round!.specialsMade);
-    if (won === 3) host.achieve("m3_3stars");
+  private showWon(): void {
+    const won = starRow(starCount(this.round!.board, this.cfg));
     this.delays.clear();
-    this.layer.cards.show(() => bannerCard(translate("Fase completa!"), starRow(won)), {}, "m3-banner");
+    this.layer.cards.show(() => bannerCard(translate("Fase completa!"), won), {}, "m3-banner");
   }
 
   /** Shows a banner over the board, which goes on moving. The banner of a lost level stays. */
