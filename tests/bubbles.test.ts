@@ -88,9 +88,19 @@ test("a level can be won by touch and lost by keys, and stars and progress are t
     await touch("touchMove", 110 + 40 * (shot % 5), 400);
     await touch("touchEnd");
     expect(await phase()).toBe("fly");
-    for (let i = 0; i < 20 && !["aim", "won"].includes(await phase()); i++) await play(0.25);
+    for (let i = 0; i < 20 && !["aim", "won"].includes(await phase()); i++) {
+      await play(0.25);
+      // A win is stored at once, before its card shows.
+      const [result, unlocked] = await game.evaluate(({ state }) => [
+        state.board!.state,
+        state.save.unlocked,
+      ]);
+      expect(unlocked).toBe(result === "won" ? 2 : 1);
+    }
   }
   expect(await phase()).toBe("won");
+  const [best, score] = await game.evaluate(({ state }) => [state.save.best[1], state.board!.score]);
+  expect(best).toBe(score);
   await choose("next");
   await page.waitForFunction(({ state }) => state.phase === "intro", game);
   expect(await game.evaluate(({ state }) => state.level)).toBe(2);

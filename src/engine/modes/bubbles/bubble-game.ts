@@ -52,7 +52,7 @@ const CARD_LOOKS: Partial<Record<BubblePhase, string>> = { won: "k-rays", lost: 
 /** Half the width of the text that appears over a locked level, in map units. It keeps the text inside the window. */
 const LOCKED_TEXT = 52;
 
-const SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
+export const BUBBLE_SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
 const LOSSES = new StoredRecord(storageKey("bubbles.losses"), "earned", bubbleLossesCheck);
 
 export class BubbleGame extends CanvasGame<BubbleHost> {
@@ -74,7 +74,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     host: BubbleHost,
   ) {
     super(host, "bb", HIGHEST_RATIO, (name) => host.sfx(name === "ui_select" ? "bb_select" : name, {}, name));
-    const unlocked = () => Math.max(this.opened, SAVE.get().unlocked);
+    const unlocked = () => Math.max(this.opened, BUBBLE_SAVE.get().unlocked);
     this.state = {
       phase: "cover",
       level: 1,
@@ -87,7 +87,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
         return unlocked();
       },
       get save() {
-        return SAVE.get();
+        return BUBBLE_SAVE.get();
       },
     };
     this.hud = new BubbleHud(this.state, () => host.pause());
@@ -112,7 +112,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   begin(): void {
     const { startLevel, openMap } = this.cfg;
     this.state.board = null;
-    this.state.level = Math.max(1, Math.floor(startLevel) || SAVE.get().unlocked);
+    this.state.level = Math.max(1, Math.floor(startLevel) || BUBBLE_SAVE.get().unlocked);
     this.opened = openMap ? this.state.level : 1;
     this.openMap();
   }
@@ -248,7 +248,6 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   };
 
   private land(board: BubbleBoard, shot: BubbleShotResult): void {
-    this.phaseT = 0;
     this.view.effects.land(shot);
     this.soundLanding(shot);
     this.countLanding(board, shot);
@@ -257,6 +256,13 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
       const text = translate("Só mais {n} tiros!", { n: board.shots });
       this.view.effects.float(FIELD_WIDTH / 2, 60, text, "#ff9a8a", true);
     }
+    this.settle(board);
+  }
+
+  /** Gives the player time to see what has happened. A win is stored at once, since he may leave meanwhile. */
+  private settle(board: BubbleBoard): void {
+    this.phaseT = 0;
+    if (board.state === "won") this.keepWin(board);
     this.enter("settle");
   }
 
@@ -283,20 +289,18 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   }
 
   private finish(board: BubbleBoard): void {
-    if (board.state === "won") this.win(board);
+    if (board.state === "won") this.showWin(board);
     else if (!this.extraUsed && this.host.rewardReady()) this.offer(board);
     else this.lose(board, true);
   }
 
-  private win(board: BubbleBoard): void {
+  private keepWin(board: BubbleBoard): void {
     const { host, state } = this;
     const { level } = state;
-    board.payForShots();
     const stars = board.stars();
-    const unlocked = Math.max(state.unlocked, level + 1);
-    SAVE.change((save) => withWin(save, { level, stars, score: board.score, unlocked }));
+    const win = { level, stars, score: board.paidScore, unlocked: Math.max(state.unlocked, level + 1) };
+    BUBBLE_SAVE.change((save) => withWin(save, win));
     LOSSES.change(({ [level]: _, ...others }) => others);
-    host.sfx("bb_win");
     host.achieve("bb_wins", 1);
     host.achieve("bb_level", level, "max");
     if (stars === 3) host.achieve("bb_3stars", 1);
@@ -304,7 +308,14 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
       host.achieve("bb_boss", 1);
       host.markDone();
     }
-    this.enter("won", () => wonCard(board, stars, state.save), {
+  }
+
+  private showWin(board: BubbleBoard): void {
+    const { state } = this;
+    const { level } = state;
+    board.payForShots();
+    this.host.sfx("bb_win");
+    this.enter("won", () => wonCard(board, board.stars(), state.save), {
       next: () => this.after(this.host.adBreak, () => this.startLevel(level + 1)),
       again: () => this.after(this.host.adBreak, () => this.startLevel(level)),
       map: () =>
@@ -359,8 +370,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     effects.showEvents(board.rescue(BUBBLE_EXTRA_SHOTS), CLEARING);
     const text = translate("+{n} tiros!", { n: BUBBLE_EXTRA_SHOTS });
     effects.float(FIELD_WIDTH / 2, 80, text, "#9cff8a", true);
-    this.phaseT = 0;
     // Removing the rows may have reached the last goal, so the game checks again whether the level is over.
-    this.enter("settle");
+    this.settle(board);
   }
 }

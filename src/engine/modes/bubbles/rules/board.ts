@@ -193,9 +193,14 @@ export class BubbleBoard extends BubbleField {
     return events;
   }
 
+  /** What the score will be after `payForShots`. */
+  get paidScore(): number {
+    return this.score + SPARE_SHOT_POINTS * this.shots;
+  }
+
   /** Adds points for the shots that are left after a win. */
   payForShots(): void {
-    this.score += SPARE_SHOT_POINTS * this.shots;
+    this.score = this.paidScore;
   }
 
   /** Gives one to three stars for the share of shots that are left. */

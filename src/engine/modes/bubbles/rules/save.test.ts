@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
-import { bubbleSaveCheck, dealSeed, starsInWorld, withWin } from "./save";
+import { bubbleSaveCheck, dealSeed, hasWonWorld, starsInWorld, withWin } from "./save";
 
 test.each([
   { stored: undefined, save: { unlocked: 1, stars: {}, best: {} } },
@@ -31,4 +31,9 @@ test("a level is the same at every try until it was lost three times in a row", 
 test("a world's stars are those of its ten levels", () => {
   const save = { unlocked: 22, stars: { 10: 1, 11: 3, 15: 2, 20: 2, 21: 3 }, best: {} };
   expect([10, 20].map((boss) => starsInWorld(save, boss))).toEqual([1, 7]);
+});
+
+test("a world is won with its last level", () => {
+  const won = [9, 10, 11, 30].map((level) => hasWonWorld({ unlocked: 31, stars: { [level]: 1 }, best: {} }));
+  expect(won).toEqual([false, true, false, true]);
 });

@@ -1,6 +1,6 @@
 // What the player has reached on the endless map.
 import { type Check, fields, tableOf, whole } from "../../../core/checks";
-import { BOSS_EVERY, worldNumber } from "./logic";
+import { BOSS_EVERY, isBossLevel, worldNumber } from "./logic";
 
 /** After this many losses in a row, a level gets another field, since some fields can't be won. */
 const PATIENCE = 3;
@@ -49,6 +49,11 @@ export function withWin(save: BubbleSave, { level, stars, score, unlocked }: Bub
     stars: { ...save.stars, [level]: Math.max(save.stars[level] ?? 0, stars) },
     best: { ...save.best, [level]: Math.max(save.best[level] ?? 0, score) },
   };
+}
+
+/** Whether the player has won a whole world, which ends with a boss. */
+export function hasWonWorld({ stars }: Readonly<BubbleSave>): boolean {
+  return Object.keys(stars).some((level) => isBossLevel(Number(level)));
 }
 
 export function starsInAll({ stars }: Readonly<BubbleSave>): number {
