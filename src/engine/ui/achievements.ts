@@ -204,11 +204,12 @@ const RULES = {
   game_time_under: {
     met(condition, facts) {
       let sum = 0;
-      const timed = wholeCampaign(facts, (level) => {
-        sum += level.bestTime ?? 0;
-        return level.done && level.bestTime !== undefined;
+      const timed = wholeCampaign(facts, ({ done, bestTime, finishes }) => {
+        sum += bestTime ?? 0;
+        // A level where nobody counts the time was finished without one.
+        return done && (bestTime ?? finishes) !== undefined;
       });
-      return timed && sum <= (condition.seconds ?? 600);
+      return timed && sum > 0 && sum <= (condition.seconds ?? 600);
     },
   },
   level_finishes: {

@@ -84,6 +84,13 @@ test("a level where nothing is measured counts as completed, but unlocks nothing
   expect(ids(progress.finish(won))).toEqual(["a1", "a2", "a3", "a4"]);
 });
 
+test("a level where nothing is measured adds no time to that of the campaign", () => {
+  const progress = wanting({ type: "game_time_under", seconds: 50 });
+  const match = { ...won, levelId: "match", time: 0, unmeasured: true };
+  expect(ids(progress.finish({ ...match, campaign: ["match"] }))).toEqual([]);
+  expect(ids(progress.finish({ ...won, campaign: ["match", "one"] }))).toEqual(["a0"]);
+});
+
 test("achievements can depend on how a level was finished", () => {
   const cases: [AchievementCondition, Partial<typeof won>, boolean][] = [
     [{ type: "finish_level", level: "one" }, {}, true],
