@@ -115,7 +115,7 @@ test("a tutorial goes on when the player has done what it says, and death or a f
   expect(stage.hint).toBe("Jump: Space");
   stage.keys.pressed.add("jump");
   stage.run(0.6);
-  expect(stage.hint).toContain("You’re ready");
+  expect([stage.hint, TUTORIAL_DONE.get()]).toEqual([expect.stringContaining("You’re ready"), 1]);
   stage.run(3.1);
-  expect([stage.opened, TUTORIAL_DONE.get(), stage.hint]).toEqual(["on", 1, null]);
+  expect([stage.opened, stage.hint]).toEqual(["on", null]);
 });

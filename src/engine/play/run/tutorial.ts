@@ -116,6 +116,8 @@ export class Tutorial {
     Object.assign(this.start, { x, y, z });
     this.pressed.clear();
     const key = this.settings && STEPS[this.settings.style][step];
+    // The last step asks for nothing, and the player may leave before it is over.
+    if (key === "done") TUTORIAL_DONE.change(() => 1);
     const swims = rig.ctrl === "swim";
     const dx = swims ? Math.sin(rig.heading) : 1;
     const dz = swims ? Math.cos(rig.heading) : 0;
@@ -139,7 +141,6 @@ export class Tutorial {
 
   private finish(next: string): void {
     const { campaign, eui, levels, openLevel, ui } = this.play.host;
-    TUTORIAL_DONE.change(() => 1);
     this.settings = null;
     ui.setHint(null);
     eui?.setTutorial(null);
