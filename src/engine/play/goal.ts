@@ -16,7 +16,7 @@ interface GoalPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
   readonly rules: { count(item: string): number };
-  readonly hub: { finishLevel(): void; finishDoor(): Achievement[] };
+  readonly hub: { finishLevel(): void; finishDoor(): Achievement[]; keep(): void };
   readonly run: { refreshStats(): void };
 }
 
@@ -96,16 +96,19 @@ export class Goal {
     host.ui.setHint(null);
   }
 
-  /** Stores the win, once a try. A later call only adds the stars that the player has won since. */
+  /** Stores the win, once a try. A later call only adds the stars and coins that the player has found since. */
   keepWin(): void {
-    const { host } = this.play;
+    const { host, hub } = this.play;
     const { levelIndex } = host.level;
     const { kept } = this;
     this.kept = this.percent();
     if (kept === null) {
       if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
       host.queueAchievements(this.record(this.result()));
-    } else if (kept < this.kept) host.queueAchievements(host.progress.improve(this.result()));
+      return;
+    }
+    hub.keep();
+    if (kept < this.kept) host.queueAchievements(host.progress.improve(this.result()));
   }
 
   /** Counts the level as completed while the play in it goes on. */

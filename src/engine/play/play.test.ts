@@ -1,6 +1,8 @@
 import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import type { Vec3 } from "../level/level-def";
 import type { Enemy } from "../world/entities/enemy";
+import type { Lever } from "../world/entities/markers";
 import type { Portal } from "../world/entities/portal";
 import { box } from "../world/world-for-tests";
 import { FLOOR, Stage } from "./play-for-tests";
@@ -142,6 +144,23 @@ describe("colours", () => {
       expect(level.world.state.activeColor).toBeNull();
     },
   );
+});
+
+test.each([
+  ["blocks that stand", [false, false], ["Lever off", "Something changed in the world…"]],
+  ["hidden blocks", [true, true], ["Something changed in the world…", "Lever off"]],
+  ["a group of both", [false, true], ["Something changed in the world…", "Lever off"]],
+])("every pull changes %s, whichever lever of the group it is", (_, hidden, told) => {
+  const gate = hidden.map((hidden, i) => ({ ...box([i, 5, 0], [i, 5, 0]), group: "gate", hidden }));
+  const levers = [0, 4].map((x) => ({ type: "lever", pos: [x, 1, 0] as Vec3, group: "gate" }));
+  load({ blocks: [FLOOR, ...gate] }, ...levers);
+  const seen = () => String(level.world.blocks.filter(({ group }) => group).map((block) => block.hidden));
+  for (const lever of level.entities as Lever[]) {
+    const before = seen();
+    play.switches.pullLever(lever);
+    expect(seen()).not.toBe(before);
+  }
+  expect(toasts).toEqual(told);
 });
 
 describe("harm", () => {

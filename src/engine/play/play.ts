@@ -116,7 +116,7 @@ export class Play implements BuiltInPlay {
     this.chores.load();
     this.run.load();
     this.numberStars();
-    this.switches.load();
+    this.switches.fitLevers();
     this.goal.load();
     this.steps.clear();
     rig.spawn(def.start.pos);

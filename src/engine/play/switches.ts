@@ -23,11 +23,12 @@ export class Switches {
 
   constructor(private readonly play: SwitchesPlay) {}
 
-  /** A lever whose blocks stand from the beginning is on, so that its first pull takes them away. */
-  load(): void {
+  /** Switches each lever on whose blocks stand, and off whose blocks are hidden, so that its next pull changes them. */
+  fitLevers(): void {
     const { entities, world } = this.play.host.level;
-    for (const entity of entities)
-      if (entity instanceof Lever && !entity.on && world.showsGroup(entity.group)) entity.toggle();
+    for (const entity of entities) {
+      if (entity instanceof Lever && world.groupHidden(entity.group) === entity.on) entity.toggle();
+    }
   }
 
   /** Switches this colour on instead of any other, or off if it was on. */
@@ -57,6 +58,7 @@ export class Switches {
   showGroup(group: string, shown: boolean, dustStepMs: number): boolean {
     const { host } = this.play;
     const changed = host.level.world.setGroupHidden(group, !shown);
+    this.fitLevers();
     changed.forEach(({ x, y, z }, i) => {
       host.later(i * dustStepMs, () => host.dust(this.spot.set(x, y, z), 6));
     });

@@ -221,9 +221,11 @@ export class World {
     return changed;
   }
 
-  /** Tells whether blocks of the group stand at the moment. */
-  showsGroup(group: string): boolean {
-    return this.blocks.some((block) => block.group === group && !block.hidden);
+  /** Tells whether the group is hidden. Null means that it has no blocks, or that only some of them are hidden. */
+  groupHidden(group: string): boolean | null {
+    const has = (hidden: boolean) =>
+      this.blocks.some((block) => block.group === group && block.hidden === hidden);
+    return has(true) === has(false) ? null : has(true);
   }
 
   isTerrain(block: Block | undefined): boolean {

@@ -72,7 +72,7 @@ export class Doors {
     for (const door of this.all) {
       const behind = this.levelBehind(door);
       if (!behind || host.progress.level(behind.id).done || !host.hasWon(behind)) continue;
-      host.showAchievements(host.progress.complete(behind.id));
+      host.queueAchievements(host.progress.complete(behind.id));
     }
   }
 

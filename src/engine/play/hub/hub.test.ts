@@ -1,3 +1,4 @@
+import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { EntityDef, LevelDef } from "../../level/level-def";
 import { stubStorage } from "../../platform/storage-for-tests";
@@ -44,6 +45,14 @@ test("the hub remembers what was taken, and what the player owns", () => {
   enterHub();
   expect([stage.level.entities[1].alive, count("moeda")]).toEqual([false, 7]);
   expect(Math.round(stage.play.rig.player.x)).toBeGreaterThan(1);
+  // In a new layout everything else stands again, but not a star that was won.
+  enterHub({}, [...THINGS, { type: "heart", pos: [-20, 1, 0] }]);
+  stage.run(3.1);
+  expect([stage.level.entities[1].alive, stage.play.runInfo().stars, HUB.get().stars]).toEqual([
+    false,
+    "1/2",
+    1,
+  ]);
 });
 
 test("a completed level brings coins, a piece of crystal and a friend to the hub, even if the page is closed then", () => {
@@ -89,6 +98,29 @@ test("leaving a level early brings its coins, but no friend and no reward, and a
   stage.play.rules.add("moeda", 3);
   stage.play.leaveLevel();
   expect([HUB.get().items.moeda, HUB.get().friends]).toEqual([3, {}]);
+});
+
+test("what was found in a level is stored within seconds, and what a failed try had found is taken back", () => {
+  enterHub();
+  stage.play.hub.touchDoor(stage.level.entities[0] as never);
+  enterGarden();
+  stage.play.rules.add("moeda", 5);
+  stage.run(3.1);
+  expect(HUB.get().items.moeda).toBe(5);
+  const change = vi.spyOn(HUB, "change");
+  stage.run(10);
+  expect(change).not.toHaveBeenCalled();
+  change.mockRestore();
+  stage.play.rules.add("tiro", 1);
+  stage.play.hub.noteBought("tiro");
+  enterGarden();
+  stage.run(3.1);
+  expect([HUB.get().items, count("tiro")]).toEqual([{ moeda: 0, tiro: 1 }, 1]);
+  stage.play.rules.add("moeda", 3);
+  stage.run(3.1);
+  stage.play.leaveLevel();
+  enterHub();
+  expect([count("moeda"), stage.toasts]).toEqual([3, ["+3 coins from the level"]]);
 });
 
 test("closing the page keeps the coins found so far, and counts them once", () => {
@@ -203,9 +235,15 @@ test("a level leads on to its `next`, and from there the player can return to th
   stage.load({ id: "garden", next: "pond" });
   expect(stage.play.leadsOn).toBe(false);
   stage.levels.set("pond", levelOf([], { id: "pond" }));
+  stage.play.keepWin();
+  stage.play.rules.add("moeda", 2);
+  stage.play.completeLevel(new Vector3());
+  stage.clock.setState("playing");
   stage.play.goOn();
   expect(stage.opened).toBe("pond");
   stage.load({ id: "pond" });
+  stage.run(3.1);
+  expect(HUB.get().items.moeda).toBe(10 + 2);
   expect([stage.play.leadsOn, stage.play.goesHome, count("arma")]).toEqual([false, true, 1]);
   stage.play.movesOn("cellar");
   stage.load({ id: "cellar" });

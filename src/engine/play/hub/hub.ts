@@ -10,7 +10,7 @@ import { translate } from "../../texts/translate";
 import type { Achievement } from "../../ui/achievements";
 import type { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
-import { Dirt, Lever } from "../../world/entities/markers";
+import { Dirt } from "../../world/entities/markers";
 import { Npc } from "../../world/entities/npc";
 import { Star } from "../../world/entities/pickups";
 import { Well } from "../../world/entities/well";
@@ -18,6 +18,7 @@ import { cellOf } from "../../world/views";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
+import type { Switches } from "../switches";
 import type { Chores } from "../tools/chores";
 import { COIN } from "../tools/shop";
 import type { ToolBelt } from "../tools/tool-belt";
@@ -42,10 +43,9 @@ interface Visit {
   /** The level where the player is now. It can be a later one than the first. */
   level: string;
   readonly pos: Vec3;
-  readonly carry: Readonly<Record<string, number>>;
+  /** The powers that the player takes into each try. */
+  readonly carry: Record<string, number>;
   readonly colors: readonly ColorChannel[];
-  /** Powers that the player has bought during the visit. Powers that the level only lends aren't kept. */
-  readonly bought: Set<string>;
   /** True once the results of the current level are stored. */
   finished: boolean;
   /** How many coins of the current level are stored already. */
@@ -61,7 +61,7 @@ interface HubPlay {
   readonly rules: Rules;
   readonly belt: ToolBelt;
   readonly chores: Chores;
-  readonly switches: { showGroup(group: string, shown: boolean, dustStepMs: number): boolean };
+  readonly switches: Switches;
 }
 
 export class Hub {
@@ -105,7 +105,11 @@ export class Hub {
   }
 
   update(dt: number): void {
-    if (!this.here || this.isTurnedBack()) return;
+    if (!this.here) {
+      this.storeFound(dt);
+      return;
+    }
+    if (this.isTurnedBack()) return;
     for (const entity of this.absent) if (entity.alive) this.absent.delete(entity);
     this.ways.update();
     this.noteSafePlace();
@@ -120,11 +124,9 @@ export class Hub {
     if (!this.here) return;
     const now = this.state(pos);
     const { known } = this;
-    const { entities } = this.play.host.level;
-    HUB.change((stored) => {
-      const save = withChanges(ofLayout(stored, now.sig), known, now);
-      return { ...save, stars: save.gone.filter((i) => entities[i] instanceof Star).length };
-    });
+    const { level, progress } = this.play.host;
+    const stars = progress.level(level.def.id).stars.length;
+    HUB.change((stored) => ({ ...withChanges(ofLayout(stored, now.sig), known, now), stars }));
     this.known = now;
   }
 
@@ -151,7 +153,6 @@ export class Hub {
         pos,
         carry,
         colors: [...attempt.unlocked],
-        bought: new Set(),
         finished: false,
         kept: 0,
       };
@@ -229,8 +230,16 @@ export class Hub {
     this.known = { ...this.known, items };
   }
 
+  /** Stores a power that the player has bought in a level. Powers that a level only lends aren't kept. */
   noteBought(power: string): void {
-    this.visit?.bought.add(power);
+    if (!this.visit) return;
+    const n = this.play.rules.count(power);
+    this.visit.carry[power] = n;
+    HUB.change((save) => {
+      save.items[power] = Math.max(save.items[power] ?? 0, n);
+      return save;
+    });
+    this.keep();
   }
 
   useWell(well: Well): void {
@@ -273,7 +282,10 @@ export class Hub {
     const indexes = (test: (entity: Entity) => boolean) =>
       entities.slice(0, def.entities.length).flatMap((entity, i) => (test(entity) ? i : []));
     const groups: Record<string, boolean> = {};
-    for (const { group, hidden } of world.blocks) if (group) groups[group] = hidden;
+    for (const group of new Set(world.blocks.map((block) => block.group ?? ""))) {
+      const hidden = world.groupHidden(group);
+      if (hidden !== null) groups[group] = hidden;
+    }
     return {
       ...this.known,
       sig: signatureOf(def),
@@ -287,6 +299,16 @@ export class Hub {
     };
   }
 
+  /** Stores the coins of a level behind a door some seconds after they have changed, since a page that crashes can't
+   * store anything. */
+  private storeFound(dt: number): void {
+    if (!this.visit || this.visit.kept === this.play.rules.count(COIN)) return;
+    this.nextSave -= dt;
+    if (this.nextSave > 0) return;
+    this.nextSave = SAVE_EVERY;
+    this.keep();
+  }
+
   /** Stores at once what the player has earned, so that it isn't lost if the page is closed. The news is told in the
    * hub. */
   private bringHome(reward: number, pieces: readonly ColorChannel[], friends: readonly Friend[]): void {
@@ -296,14 +318,12 @@ export class Hub {
     if (this.visit) this.visit.kept = found;
     this.news.coins += coins;
     this.news.pieces.push(...pieces);
-    const bought = [...(this.visit?.bought ?? [])].map((power) => [power, rules.count(power)] as const);
     HUB.change((save) => {
       const add = (item: string, n: number) => {
         save.items[item] = Math.max(0, (save.items[item] ?? 0) + n);
       };
       add(COIN, coins);
       for (const colour of pieces) add(pieceOf(colour), 1);
-      for (const [power, n] of bought) save.items[power] = Math.max(save.items[power] ?? 0, n);
       for (const friend of friends) save.friends[friend.id] ??= friend;
       return save;
     });
@@ -315,7 +335,6 @@ export class Hub {
     // Coins from a failed try are lost, but those of a completed level are kept.
     if (visit.finished) visit.kept = 0;
     visit.finished = false;
-    visit.bought.clear();
     const { attempt, belt, hud, rules } = this.play;
     for (const [item, n] of Object.entries(carry)) if (n > 0) rules.items.set(item, n);
     for (const colour of colors) attempt.unlocked.add(colour);
@@ -328,7 +347,7 @@ export class Hub {
   private restore(): void {
     const { attempt, belt, host, hud, rules } = this.play;
     this.doors.countOldWins();
-    const save = ofLayout(HUB.get(), signatureOf(host.level.def));
+    const save = this.withWonStars(ofLayout(HUB.get(), signatureOf(host.level.def)));
     this.known = save;
     for (const [item, n] of Object.entries(save.items)) rules.items.set(item, n);
     rules.changes++;
@@ -339,6 +358,7 @@ export class Hub {
     this.restoreThings(save);
     this.play.explore.restore(save.seen);
     this.ways.open(save.groups);
+    this.play.switches.fitLevers();
     // This comes first, since friends tell the player which door is open.
     this.doors.refresh();
     this.friends.place(save.friends);
@@ -349,6 +369,20 @@ export class Hub {
     this.visit = null;
     this.tellNews();
     hud.refresh();
+  }
+
+  /** Takes away exactly those stars that the player's progress counts. A record for a new layout has forgotten them. */
+  private withWonStars(save: HubSave): HubSave {
+    const { attempt, host } = this.play;
+    const { def, entities } = host.level;
+    const gone = save.gone.filter((i) => !(entities[i] instanceof Star));
+    const won = host.progress.level(def.id).stars;
+    entities.forEach((entity, i) => {
+      if (!(entity instanceof Star) || !won.includes(entity.index)) return;
+      attempt.starsGot.add(entity.index);
+      gone.push(i);
+    });
+    return { ...save, gone };
   }
 
   private restoreThings({ gone, groups, traded, well }: HubSave): void {
@@ -363,8 +397,6 @@ export class Hub {
       if (!isDue) entity.alive = entity.obj.visible = false;
       if (entity instanceof Npc) entity.traded = traded.includes(i);
       if (entity instanceof Well) entity.setSaved(i === well);
-      // The lever gets the position that suits its blocks.
-      if (entity instanceof Lever && groups[entity.group] === entity.on) entity.toggle();
     });
     const goneEntities = gone.flatMap((i) => entities[i] ?? []).filter(({ def }) => canGo(def));
     for (const entity of goneEntities) if (entity instanceof Dirt) chores.revealUnder(entity, false);
