@@ -82,6 +82,10 @@ test("a level can be won by touch and lost by keys, and its stars are there afte
   await touch("touchMove", to.x, to.y);
   await touch("touchEnd");
   expect(await phase()).toBe("swap");
+  // The win is stored as soon as the goal is met, while the tiles still fall.
+  await play(0.4);
+  expect(await page.evaluate(() => __game!.progress.level("match3-01").done)).toBe(true);
+  expect(["pop", "fall"]).toContain(await phase());
   await untilDone();
   await play(2);
   expect(await page.evaluate(() => __game!.ui.current)).toBe("complete");

@@ -138,13 +138,17 @@ test("a siege can be lost, tried again and won, and stars, gold and slabs are th
   expect(await saved()).toMatchObject({ unlocked: 2 });
   expect((await wait(6)).phase).toBe("won");
   expect(await card.locator(".k-stars .on").count()).toBe(3);
-  await card.locator("button").first().dispatchEvent("click");
-  await choose("map");
-  const save = { unlocked: 2, stars: { 1: 3 }, gold: 25 };
-  expect(await saved()).toMatchObject(save);
+  const offer = await card.innerText();
 
+  // A player who leaves before he has chosen a slab finds the same ones when he comes back.
   await page.reload();
   await page.waitForFunction(hasArrived);
+  expect(await card.innerText()).toBe(offer);
+  await card.locator("button").first().dispatchEvent("click");
+  await choose("map");
+  await card.waitFor({ state: "hidden" });
+  const save = { unlocked: 2, stars: { 1: 3 }, gold: 25, offers: [] };
+  expect(await saved()).toMatchObject(save);
   const known = await page.evaluate(() => {
     const { state } = __game!.slot.controller() as unknown as DominoSiegeGame;
     return { ...state.save, phase: state.phase };

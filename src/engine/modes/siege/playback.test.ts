@@ -1,18 +1,17 @@
 import { expect, test } from "vitest";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
-import type { SiegeEvent } from "./rules/events";
+import { counterOf, type SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
 import { genLevel } from "./rules/logic";
 import { SiegeLayout } from "./view/layout";
 
 const FRAME = 1 / 60;
 
-/** A battle whose sounds and counters are recorded. */
+/** A battle whose sounds are recorded. */
 function watch(n = 1) {
   const heard: string[] = [];
-  const host = { sfx: (name: string) => heard.push(name), achieve: (name: string) => heard.push(name) };
-  const playback = new BattlePlayback(host, new SiegeLayout());
+  const playback = new BattlePlayback({ sfx: (name) => heard.push(name) }, new SiegeLayout());
   const battle = new DominoSiegeBattle(genLevel(n), [], 5);
   playback.start(battle);
   heard.length = 0;
@@ -48,21 +47,24 @@ test("the player sees a slab first and then its damage", () => {
   expect([knight.x, knight.y]).toEqual([knight.tx, knight.ty]);
 });
 
-test.each<{ events: SiegeEvent[]; time: number; heard: string[] }>([
+test.each<{ events: SiegeEvent[]; time: number; heard: string[]; counted: string[] }>([
   {
     events: [{ type: "round", reason: "gate", winner: PLAYER, dmg: 10 }],
     time: 1.1,
-    heard: ["kp_gate", "kp_gate"],
+    heard: ["kp_gate"],
+    counted: ["kp_gate"],
   },
   {
     events: [{ type: "round", reason: "batida", winner: PLAYER, dmg: 10 }],
     time: 1.1,
-    heard: ["kp_round", "kp_batida"],
+    heard: ["kp_round"],
+    counted: ["kp_batida"],
   },
   {
     events: [{ type: "round", reason: "batida", winner: BOSS, dmg: 10 }],
     time: 1.1,
     heard: ["kp_hurt"],
+    counted: [],
   },
   {
     events: [
@@ -70,7 +72,8 @@ test.each<{ events: SiegeEvent[]; time: number; heard: string[] }>([
       { type: "dmg", to: PLAYER, n: 1, why: "veneno" },
     ],
     time: 0.92,
-    heard: ["kp_gate", "kp_tower", "kp_poison"],
+    heard: ["kp_gate", "kp_poison"],
+    counted: ["kp_tower"],
   },
   {
     events: [
@@ -80,10 +83,12 @@ test.each<{ events: SiegeEvent[]; time: number; heard: string[] }>([
     ],
     time: 0.84,
     heard: ["kp_draw"],
+    counted: [],
   },
-])("sounds and counts: $heard", ({ events, heard, time }) => {
+])("sounds $heard and counts $counted", ({ counted, events, heard, time }) => {
   const seen = watch(7);
   seen.playback.push(events);
   expect(Math.abs(seen.seconds() - time)).toBeLessThan(0.06);
   expect(seen.heard).toEqual(heard);
+  expect(events.flatMap((event) => counterOf(event) ?? [])).toEqual(counted);
 });

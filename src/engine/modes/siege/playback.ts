@@ -58,7 +58,7 @@ export class BattlePlayback {
   private evDur = 0;
 
   constructor(
-    private readonly host: Pick<ModeHost, "sfx" | "achieve">,
+    private readonly host: Pick<ModeHost, "sfx">,
     private readonly layout: SiegeLayout,
   ) {}
 
@@ -139,8 +139,7 @@ export class BattlePlayback {
       }
       return 0.22;
     },
-    block: ({ owner, end }) => {
-      if (owner === PLAYER) this.host.achieve("kp_block");
+    block: ({ end }) => {
       this.walkers.show(end);
       return this.strike(end.c, end.r, translate("TRANCADO!"), ORANGE, "#8a6a4a", "kp_block");
     },
@@ -181,7 +180,6 @@ export class BattlePlayback {
       this.effects.dust(x, 40, "#9a948c");
       this.effects.shake(0.35);
       this.host.sfx("kp_gate");
-      this.host.achieve("kp_tower");
       return 0.7;
     },
     arrows: () => {
@@ -207,11 +205,7 @@ export class BattlePlayback {
         this.effects.gateBroken = true;
         this.effects.shake(0.6);
         this.host.sfx("kp_gate");
-        this.host.achieve("kp_gate");
-      } else {
-        this.host.sfx(winner === PLAYER ? "kp_round" : "kp_hurt");
-        if (reason === "batida" && winner === PLAYER) this.host.achieve("kp_batida");
-      }
+      } else this.host.sfx(winner === PLAYER ? "kp_round" : "kp_hurt");
       return 1.1;
     },
     end: ({ winner }) => {

@@ -15,7 +15,7 @@ function playerOf(board: DominoSiegeBattle) {
   const state: SiegeState = {
     phase: "play",
     board,
-    save: { unlocked: 1, stars: {}, gold: 0, owned: {}, duels: 0, endOwed: 0 },
+    save: { unlocked: 1, stars: {}, gold: 0, owned: {}, duels: 0, endOwed: 0, offers: [] },
     unlocked: 1,
     mapY: 0,
     chosen: 0,

@@ -22,12 +22,21 @@ import {
 import { MapKeys } from "./map-keys";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
-import { SIEGE_BOSS_COUNT } from "./rules/bosses";
-import type { SiegeEvent } from "./rules/events";
+import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
+import { counterOf, type SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
 import { genLevel, type SiegeMode } from "./rules/logic";
 import { autoTurn } from "./rules/machine";
-import { carryAgain, siegeSaveCheck, spoilsOf, withBattle, withPurchase, withSlab } from "./rules/save";
+import {
+  carryAgain,
+  drawOffer,
+  type SiegeOffer,
+  siegeSaveCheck,
+  spoilsOf,
+  withBattle,
+  withChoice,
+  withPurchase,
+} from "./rules/save";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, type SpecialId } from "./rules/slabs";
 import { buzz, HINTS, type SiegeChoices, SiegeControls } from "./siege-controls";
 import { letGoOfSlab, type SiegePhase, type SiegeState } from "./siege-state";
@@ -56,11 +65,10 @@ const LONGEST_STEP = 0.05;
 const HIGHEST_RATIO = 3;
 /** The number of open sieges in a level whose map is open from the start: all bosses twice. */
 const TWO_LOOPS = 2 * SIEGE_BOSS_COUNT;
-const PRIZES = 3;
 const AUTOPLAY_DELAY = 0.4;
 const AUTOPLAY_NOISE = 0.2;
 
-const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
+export const SIEGE_SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
 
 /** Allows the phone to turn. The full screen locks it to landscape, but battles need it upright. */
 function letTurn(): void {
@@ -120,12 +128,12 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   private makeState(): SiegeState {
     const isMyTurn = () => this.isMyTurn();
-    const unlocked = () => Math.max(this.opened, SAVE.get().unlocked);
+    const unlocked = () => Math.max(this.opened, SIEGE_SAVE.get().unlocked);
     return {
       phase: "cover",
       board: null,
       get save() {
-        return SAVE.get();
+        return SIEGE_SAVE.get();
       },
       get unlocked() {
         return unlocked();
@@ -169,8 +177,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   begin(): void {
     const { goldBonus, openMap, startCerco } = this.cfg;
-    if (goldBonus > SAVE.get().gold)
-      SAVE.change((save) => ({ ...save, gold: Math.max(save.gold, Math.floor(goldBonus)) }));
+    if (goldBonus > SIEGE_SAVE.get().gold)
+      SIEGE_SAVE.change((save) => ({ ...save, gold: Math.max(save.gold, Math.floor(goldBonus)) }));
     this.opened = openMap ? TWO_LOOPS : 1;
     this.cerco = Math.max(1, Math.floor(startCerco) || this.state.unlocked);
     this.openMap(this.cerco);
@@ -274,8 +282,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.renderBar();
     // The smith's icon is cut from a picture that may still be loading.
     void SIEGE_PICTURES.load("npc_ferreiro").then(() => this.renderBar());
-    const { endOwed } = SAVE.get();
-    if (endOwed > 0) this.showEnd(endOwed);
+    const { endOwed, offers } = SIEGE_SAVE.get();
+    if (offers.length > 0 || endOwed > 0) this.showWin();
   }
 
   private renderBar(): void {
@@ -292,14 +300,14 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   }
 
   private showShop(): void {
-    const card = () => shopCard(SAVE.get());
+    const card = () => shopCard(SIEGE_SAVE.get());
     const buying = SIEGE_SPECIALS.map((kind) => [`buy-${kind}`, () => this.buy(kind)] as const);
     this.showCard(card, { ...Object.fromEntries(buying), close: () => this.showCard(null) });
   }
 
   private buy(kind: SpecialId): void {
     let bought = false;
-    SAVE.change((save) => {
+    SIEGE_SAVE.change((save) => {
       const after = withPurchase(save, kind);
       bought = after !== save;
       return after;
@@ -315,9 +323,9 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.cerco = siege;
     this.mode = mode;
     const level = genLevel(siege, mode);
-    this.carry = carryAgain(SAVE.get(), this.carry);
+    this.carry = carryAgain(SIEGE_SAVE.get(), this.carry);
     const choosing = SIEGE_SPECIALS.map((kind) => [`carry-${kind}`, () => this.toggleCarried(kind)] as const);
-    this.enter("intro", () => introCard(level, SAVE.get(), this.carry), {
+    this.enter("intro", () => introCard(level, SIEGE_SAVE.get(), this.carry), {
       ...Object.fromEntries(choosing),
       go: () => this.startBattle(),
       map: () => this.openMap(),
@@ -358,9 +366,31 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private push(board: DominoSiegeBattle, events: readonly SiegeEvent[]): void {
     this.bossWait = 0;
     this.playback.push(events);
-    // The win is stored before it is shown: the player may leave before the castle has fallen.
-    if (board.state !== "play") SAVE.change((save) => withBattle(save, board));
+    for (const event of events) this.count(event);
+    // The result is stored before it is shown: the player may leave before the castle has fallen.
+    if (board.state !== "play") this.keepResult(board);
     this.findMoves(board);
+  }
+
+  private count(event: SiegeEvent): void {
+    const counter = counterOf(event);
+    if (counter) this.host.achieve(counter);
+  }
+
+  private keepResult(board: DominoSiegeBattle): void {
+    const { host } = this;
+    const { mode, n } = board.spec;
+    const slabs = drawOffer(board.rng);
+    SIEGE_SAVE.change((save) => withBattle(save, board, slabs));
+    if (board.state !== "won") return;
+    if (mode === "ponte") {
+      host.achieve("kp_duels");
+      return;
+    }
+    host.achieve("kp_wins");
+    host.achieve("kp_cerco", n, "max");
+    if (spoilsOf(board).stars === 3) host.achieve("kp_3stars");
+    if (isLastCastle(n)) host.markDone();
   }
 
   private playMove(move: SiegeState["moves"][number]): void {
@@ -398,53 +428,49 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   // After it
 
   private finish(board: DominoSiegeBattle): void {
-    if (board.state === "won") this.win(board);
-    else
+    if (board.state === "won") {
+      this.enter("won");
+      this.showWin();
+    } else
       this.enter("lost", () => lostCard(board), {
         retry: () => this.after(this.host.adBreak, () => this.showIntro(this.cerco, this.mode)),
         map: () => this.after(this.host.adBreak, () => this.openMap()),
       });
   }
 
-  private win(board: DominoSiegeBattle): void {
-    const { host } = this;
-    const spoils = spoilsOf(board);
-    if (this.mode === "cerco") {
-      host.achieve("kp_wins");
-      host.achieve("kp_cerco", this.cerco, "max");
-      if (spoils.stars === 3) host.achieve("kp_3stars");
-    } else host.achieve("kp_duels");
-
-    const kinds = [...SIEGE_SPECIALS];
-    const prizes = Array.from(
-      { length: PRIZES },
-      () => kinds.splice(Math.floor(board.rng() * kinds.length), 1)[0],
-    );
-    const taking = prizes.map((kind) => [`take-${kind}`, () => this.takePrize(kind)] as const);
-    this.enter("won", () => wonCard(spoils, prizes), Object.fromEntries(taking));
+  /** Shows the next card after a win. A player who left before he had seen them all sees the rest when he comes back. */
+  private showWin(): void {
+    const { endOwed, offers } = SIEGE_SAVE.get();
+    const offer = offers.at(-1);
+    if (offer) this.showOffer(offer);
+    else if (endOwed > 0) this.showEnd(endOwed);
+    else this.showAfterWin();
   }
 
-  private takePrize(kind: SpecialId): void {
-    SAVE.change((save) => withSlab(save, kind));
-    if (SAVE.get().endOwed > 0) this.showEnd(this.cerco);
-    else {
-      this.host.sfx("kp_buy");
-      this.showAfterWin();
-    }
+  private showOffer(offer: SiegeOffer): void {
+    this.cerco = offer.siege;
+    this.mode = offer.mode;
+    const taking = offer.slabs.map((kind) => [`take-${kind}`, () => this.take(kind)] as const);
+    this.showCard(() => wonCard(offer), Object.fromEntries(taking));
   }
 
-  /** Tells that the kingdom is free. A player who left while the last castle fell sees it when he comes back. */
+  private take(kind: SpecialId): void {
+    SIEGE_SAVE.change((save) => withChoice(save, kind));
+    if (SIEGE_SAVE.get().endOwed === 0) this.host.sfx("kp_buy");
+    this.showWin();
+  }
+
+  /** Tells that the kingdom is free. */
   private showEnd(siege: number): void {
     this.cerco = siege;
     this.mode = "cerco";
-    SAVE.change((save) => ({ ...save, endOwed: 0 }));
-    this.host.markDone();
+    SIEGE_SAVE.change((save) => ({ ...save, endOwed: 0 }));
     this.host.sfx("kp_win");
     this.showAfterWin();
   }
 
   private showAfterWin(): void {
-    this.showCard(() => afterWinCard(this.cerco, this.mode, SAVE.get()), {
+    this.showCard(() => afterWinCard(this.cerco, this.mode, SIEGE_SAVE.get()), {
       next: () => this.after(this.host.adBreak, () => this.showIntro(this.cerco + 1, "cerco")),
       map: () => this.after(this.host.adBreak, () => this.openMap()),
     });

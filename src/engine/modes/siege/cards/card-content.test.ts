@@ -14,6 +14,7 @@ const SAVE: DominoSiegeSave = {
   owned: {},
   duels: 4,
   endOwed: 0,
+  offers: [],
 };
 
 test.each<{ siege: number; mode: SiegeMode; says: string; hides: string }>([

@@ -9,7 +9,7 @@ import { bossOf, isLastCastle, SIEGE_BOSS_COUNT } from "../rules/bosses";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
 import type { SiegeLevel, SiegeMode } from "../rules/logic";
-import { type DominoSiegeSave, ownedKinds, type Spoils } from "../rules/save";
+import { type DominoSiegeSave, ownedKinds, type SiegeOffer } from "../rules/save";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "../rules/slabs";
 import { bossSpriteName, CRESTS, SIEGE_PICTURES, specialPicture, spriteIconUrl } from "../view/pictures";
 
@@ -195,13 +195,13 @@ function prize(kind: SpecialId): Markup {
     </button>`;
 }
 
-export function wonCard({ gold, stars }: Spoils, prizes: readonly SpecialId[]): Markup {
+export function wonCard({ gold, slabs, stars }: SiegeOffer): Markup {
   return panel(html`
     <h2>${translate("Vitória!")}</h2>
     ${starRow(stars)}
     <p class="kp-gold">+${gold}${coin()}</p>
     <h4>${translate("Escolha 1 laje nova")}</h4>
-    <div class="kp-chips">${prizes.map(prize)}</div>`);
+    <div class="kp-chips">${slabs.map(prize)}</div>`);
 }
 
 function fact(label: string, value: string): Markup {

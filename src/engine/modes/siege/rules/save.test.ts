@@ -2,7 +2,17 @@ import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { DominoSiegeBattle } from "./battle";
 import { genLevel, type SiegeMode } from "./logic";
-import { carryAgain, type DominoSiegeSave, siegeSaveCheck, withBattle, withPurchase } from "./save";
+import {
+  carryAgain,
+  type DominoSiegeSave,
+  drawOffer,
+  isKingdomFree,
+  type SiegeOffer,
+  siegeSaveCheck,
+  withBattle,
+  withChoice,
+  withPurchase,
+} from "./save";
 
 const read = (value: unknown) => readWith(siegeSaveCheck, value, () => {});
 const FRESH: DominoSiegeSave = {
@@ -12,7 +22,9 @@ const FRESH: DominoSiegeSave = {
   owned: { curinga: 1 },
   duels: 0,
   endOwed: 0,
+  offers: [],
 };
+const OFFER: SiegeOffer = { siege: 2, mode: "ponte", stars: 3, gold: 15, slabs: ["tunel", "escudo"] };
 
 test.each([
   { what: "nothing", stored: undefined, kept: {} },
@@ -22,6 +34,11 @@ test.each([
   { what: "an absurd number", stored: { unlocked: 1e308 }, kept: {} },
   { what: "odd numbers", stored: { unlocked: 0, gold: -5, duels: 1.5 }, kept: {} },
   { what: "no slabs left", stored: { owned: {} }, kept: { owned: {} } },
+  {
+    what: "offers that nobody could choose from",
+    stored: { offers: [{ ...OFFER, slabs: ["fim"] }, OFFER, {}] },
+    kept: { offers: [OFFER] },
+  },
 ])("reads a save with $what", ({ stored, kept }) => {
   expect(read(stored)).toEqual({ ...FRESH, ...kept });
 });
@@ -40,6 +57,7 @@ const SAVE: DominoSiegeSave = {
   owned: { escudo: 2 },
   duels: 1,
   endOwed: 0,
+  offers: [],
 };
 
 test.each([
@@ -54,7 +72,26 @@ test.each([
   { how: "a duel", battle: fought("won", 30, 4, "ponte"), changed: { gold: 20, duels: 2 } },
   { how: "a loss", battle: fought("lost", 0), changed: {} },
 ])("$how is paid, and the special slab that was used is gone", ({ battle, changed }) => {
-  expect(withBattle(SAVE, battle)).toEqual({ ...SAVE, owned: { escudo: 1 }, ...changed });
+  const offers = expect.any(Array);
+  expect(withBattle(SAVE, battle, [])).toEqual({ ...SAVE, offers, owned: { escudo: 1 }, ...changed });
+});
+
+test("each win offers three slabs, and the offer stays until the player has chosen one of them", () => {
+  const slabs = drawOffer(() => 0.5);
+  expect(new Set(slabs).size).toBe(3);
+  expect(withBattle(SAVE, fought("lost", 0), slabs).offers).toEqual([]);
+  const first = withBattle(SAVE, fought("won", 48), slabs);
+  expect(first.offers).toEqual([{ siege: 4, mode: "cerco", stars: 3, gold: 50, slabs }]);
+  const second = withChoice(withBattle(first, fought("won", 30, 4, "ponte"), slabs), "tunel");
+  expect(second.offers).toEqual(first.offers);
+  const done = withChoice(second, "tunel");
+  expect(done).toMatchObject({ offers: [], owned: { tunel: 2 } });
+  expect(withChoice(done, "tunel")).toBe(done);
+});
+
+test("the kingdom is free when the last castle has fallen", () => {
+  const free = [7, 8, 9, 16].map((siege) => isKingdomFree({ ...SAVE, stars: { [siege]: 1 } }));
+  expect(free).toEqual([false, true, false, true]);
 });
 
 test("the smith sells only for gold", () => {

@@ -1,11 +1,25 @@
 // What the player has reached and owns, and how purchases and battles change it.
-import { type Check, fields, tableOf, whole } from "../../../core/checks";
+import { type Check, fields, listOf, oneOf, tableOf, whole } from "../../../core/checks";
+import type { Rng } from "../../../core/random";
 import type { DominoSiegeBattle } from "./battle";
 import { isLastCastle } from "./bosses";
 import { PLAYER } from "./field";
+import type { SiegeMode } from "./logic";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./slabs";
 
 type Owned = Partial<Record<SpecialId, number>>;
+
+export interface Spoils {
+  readonly stars: number;
+  readonly gold: number;
+}
+
+/** What the player has won in a battle. The spoils are paid already, but he still has to choose one of the slabs. */
+export interface SiegeOffer extends Spoils {
+  readonly siege: number;
+  readonly mode: SiegeMode;
+  readonly slabs: readonly SpecialId[];
+}
 
 export interface DominoSiegeSave {
   /** The highest siege that may be played. */
@@ -18,6 +32,8 @@ export interface DominoSiegeSave {
   duels: number;
   /** The last castle that has fallen while the player hasn't seen the end yet, or 0. */
   endOwed: number;
+  /** The offers from which the player hasn't chosen yet, the latest last. */
+  offers: SiegeOffer[];
 }
 
 /** A damaged record can't open more sieges than this. The map is drawn up to the last open one. */
@@ -27,8 +43,25 @@ const FIRST_OWNED: Owned = { curinga: 1 };
 const ownedCheck: Check<Owned> = (value = FIRST_OWNED, report, place) =>
   tableOf(whole(0))(value, report, place);
 
+const OFFERED = 3;
+const offerFields: Check<SiegeOffer> = fields<SiegeOffer>(
+  { siege: 1, mode: "cerco", stars: 1, gold: 0, slabs: [] },
+  {
+    siege: whole(1, 1, MOST_SIEGES),
+    mode: oneOf(["cerco", "ponte"]),
+    stars: whole(1, 1, 3),
+    gold: whole(0),
+    slabs: listOf((value) => SIEGE_SPECIALS.find((kind) => kind === value)),
+  },
+);
+/** The only way on from an offer is to choose a slab, so one without slabs is dropped. */
+const offerCheck: Check<SiegeOffer> = (value, report, place) => {
+  const offer = offerFields(value, report, place);
+  return offer && offer.slabs.length > 0 ? offer : undefined;
+};
+
 export const siegeSaveCheck: Check<DominoSiegeSave> = fields<DominoSiegeSave>(
-  { unlocked: 1, stars: {}, gold: 0, owned: FIRST_OWNED, duels: 0, endOwed: 0 },
+  { unlocked: 1, stars: {}, gold: 0, owned: FIRST_OWNED, duels: 0, endOwed: 0, offers: [] },
   {
     unlocked: whole(1, 1, MOST_SIEGES),
     stars: tableOf(whole(1, 1, 3)),
@@ -36,6 +69,7 @@ export const siegeSaveCheck: Check<DominoSiegeSave> = fields<DominoSiegeSave>(
     owned: ownedCheck,
     duels: whole(0),
     endOwed: whole(0, 0, MOST_SIEGES),
+    offers: listOf(offerCheck),
   },
 );
 
@@ -63,11 +97,6 @@ export function withPurchase(save: DominoSiegeSave, kind: SpecialId): DominoSieg
   return save.gold < price ? save : withSlab({ ...save, gold: save.gold - price }, kind);
 }
 
-export interface Spoils {
-  readonly stars: number;
-  readonly gold: number;
-}
-
 /** Gives what a won battle earns. The stars depend on the health that is left. */
 export function spoilsOf({ spec, hp, maxHp, gold }: DominoSiegeBattle): Spoils {
   const left = hp[PLAYER] / maxHp[PLAYER];
@@ -77,13 +106,25 @@ export function spoilsOf({ spec, hp, maxHp, gold }: DominoSiegeBattle): Spoils {
   };
 }
 
-/** Gives the record after a battle. Special slabs that were laid are used up, and a winner gets stars and gold. */
-export function withBattle(before: DominoSiegeSave, battle: DominoSiegeBattle): DominoSiegeSave {
+/** Draws the special slabs that a winner is offered. */
+export function drawOffer(rng: Rng): SpecialId[] {
+  const kinds = [...SIEGE_SPECIALS];
+  return Array.from({ length: OFFERED }, () => kinds.splice(Math.floor(rng() * kinds.length), 1)[0]);
+}
+
+/** Gives the record after a battle. Special slabs that were laid are used up. A winner gets stars and gold, and is
+ * offered these slabs. */
+export function withBattle(
+  before: DominoSiegeSave,
+  battle: DominoSiegeBattle,
+  slabs: readonly SpecialId[],
+): DominoSiegeSave {
   const save = battle.usedSpecials.reduce((rest, kind) => withSlab(rest, kind, -1), before);
   if (battle.state !== "won") return save;
   const { n, mode } = battle.spec;
   const { stars, gold } = spoilsOf(battle);
-  const paid = { ...save, gold: save.gold + gold };
+  const offers = [...save.offers, { siege: n, mode, stars, gold, slabs }];
+  const paid = { ...save, gold: save.gold + gold, offers };
   if (mode === "ponte") return { ...paid, duels: save.duels + 1 };
   return {
     ...paid,
@@ -91,4 +132,14 @@ export function withBattle(before: DominoSiegeSave, battle: DominoSiegeBattle): 
     stars: { ...save.stars, [n]: Math.max(save.stars[n] ?? 0, stars) },
     endOwed: isLastCastle(n) ? n : save.endOwed,
   };
+}
+
+/** Gives the player a slab of the latest offer. The same record comes back if there is none. */
+export function withChoice(save: DominoSiegeSave, kind: SpecialId): DominoSiegeSave {
+  return save.offers.length === 0 ? save : withSlab({ ...save, offers: save.offers.slice(0, -1) }, kind);
+}
+
+/** Whether the last castle has fallen at least once. */
+export function isKingdomFree({ stars }: Readonly<DominoSiegeSave>): boolean {
+  return Object.keys(stars).some((siege) => isLastCastle(Number(siege)));
 }
