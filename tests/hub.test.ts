@@ -33,6 +33,16 @@ const talkTo = (page: Page, name: string) =>
     while (play.talk.open);
   }, name);
 
+/** Gives what a character says at the moment. */
+const linesOf = (page: Page, name: string) =>
+  page.evaluate(
+    (who) =>
+      __game!.level.entities.flatMap(({ alive, def }) =>
+        alive && def.name === who ? (def.lines ?? []) : [],
+      ),
+    name,
+  );
+
 const sweep = (page: Page, tag: string) =>
   page.evaluate((patch) => {
     const { drivers, level, play } = __game!;
@@ -70,6 +80,7 @@ test("the way leads through tutorial and story to the square, and everything tha
   await page.evaluate(() => __game!.play.rules.add("semente", 3));
   await talkTo(page, "Avelã");
   for (const lamp of ["lamp1", "lamp2", "lamp3"]) await sweep(page, lamp);
+  expect(await linesOf(page, "Toupeira")).toEqual(["Lumo! O jardim brilha de novo."]);
   await page.evaluate(() => {
     const { level, play } = __game!;
     const isGuard = (entity: { alive: boolean; def: { tag?: string } }) =>
@@ -141,6 +152,7 @@ test("after a defeat by the moth queen the player begins at her door, and the sq
     return play.items.coroa;
   });
   expect(crowns).toBe(1);
+  expect(await linesOf(page, "Coruja")).toEqual([expect.stringContaining("tudo brilha de novo")]);
   await page.getByRole("button", { name: "Back to the square" }).click();
   await isPlaying(page, "plaza");
   const square = await page.evaluate(() => {

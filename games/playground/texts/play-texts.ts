@@ -377,11 +377,11 @@ export const TEXTS: TextEntries = {
     fr: "Prends ce bâton. [@attack] frappe, [@special] tournoie.",
     zh: "拿着这根木棍。[@attack]挥打，[@special]旋风斩。",
   },
-  "Três lanternas, Lumo. A Avelã, no prado, tem uma vassoura.": {
-    en: "Three lanterns, Lumo. Hazel, in the meadow, has a broom.",
-    es: "Tres faroles, Lumo. Avellana, en el prado, tiene una escoba.",
-    fr: "Trois lanternes, Lumo. Noisette, dans le pré, a un balai.",
-    zh: "三盏灯笼，露默。去草地找小榛，她有一把扫帚。",
+  "Três lanternas, Lumo. A Avelã, no prado, sabe varrer gosma.": {
+    en: "Three lanterns, Lumo. Hazel, in the meadow, knows how to sweep slime.",
+    es: "Tres faroles, Lumo. Avellana, en el prado, sabe barrer la baba.",
+    fr: "Trois lanternes, Lumo. Noisette, dans le pré, sait balayer la glu.",
+    zh: "三盏灯笼，露默。草地上的小榛最会扫黏液。",
   },
   "Lumo! O jardim brilha de novo.": {
     en: "Lumo! The garden shines again.",
