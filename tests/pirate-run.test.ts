@@ -161,7 +161,7 @@ test("a press down and a press of Enter in the same slow frame choose the button
   expect((await log()).phase).toBe("shop");
 });
 
-test("closing the page when the buoy is offered, or leaving a run by the pause menu, keeps record and coins", async () => {
+test("closing the page when the buoy is offered, or leaving a run by the pause menu, keeps record and coins, and the achievements count them once", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   const stored = () =>
     page.evaluate(() => JSON.parse(localStorage.getItem("brinewake.pirate.survival.save") ?? "{}") as object);
@@ -170,23 +170,36 @@ test("closing the page when the buoy is offered, or leaving a run by the pause m
   await first.sink();
   const { phase, time } = await first.log();
   expect(phase).toBe("offer");
+  await first.run.evaluate((run) => Object.assign(run, { things: [], delayed: [], dist: 500, runCoins: 40 }));
   await page.reload();
   expect(await stored()).toMatchObject({ bestTime: Math.floor(time), buoys: 1 });
 
   await page.waitForFunction(() => globalThis.__game !== undefined);
+  const counted = () => page.evaluate(() => __game!.progress.d.stats.counters);
+  expect(await counted()).toMatchObject({ bw_dist: 250, bw_coins: 40 });
   const second = await takeHelm(page);
   await second.choose("go");
+  await second.run.evaluate(({ save }) => {
+    save.coins = 20;
+  });
   await second.sail(5);
+  // An empty battery tells the page nothing.
+  expect(((await stored()) as PirateRun["save"]).coins).toBeGreaterThanOrEqual(20);
   await second.run.evaluate((run) => {
     run.time = 200;
     // The run may have collected other coins on its way.
     run.save.coins = 30;
+    Object.assign(run, { things: [], delayed: [], runCoins: 5 });
+    // The page hears this before it is closed, but the player may also come back.
+    window.dispatchEvent(new Event("pagehide"));
+    run.runCoins = 7;
   });
   await page.evaluate(() => {
     __game!.menus.onMenu("pause", "menu");
   });
   await page.waitForFunction(() => __game!.clock.state === "title");
   expect(await stored()).toMatchObject({ bestTime: 200, coins: 30 });
+  expect(await counted()).toMatchObject({ bw_dist: 250, bw_coins: 47 });
 });
 
 test("closing the page while the coins of a sunken captain are still flying keeps them", async () => {

@@ -23,6 +23,11 @@ export class Awards {
 
   show(list: readonly Achievement[]): void {
     if (list.length === 0) return;
+    if (document.hidden) {
+      // The player sees them when he comes back.
+      document.addEventListener("visibilitychange", () => this.show(list), { once: true });
+      return;
+    }
     const { eui, ui, sfx } = this.host;
     sfx.play("checkpoint", { pitch: 1.3 });
     for (const [i, achievement] of list.entries()) {

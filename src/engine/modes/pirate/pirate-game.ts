@@ -16,12 +16,14 @@ import {
   type PirateConfig,
   pirateSaveCheck,
   pirateSaveKey,
+  showsWin,
 } from "./rules/config";
 import { payDelayed, settleDelayed } from "./rules/delayed";
 import type { EventOf, PirateEvent } from "./rules/events";
 import {
   continueWithAd,
   continueWithBuoy,
+  countVoyage,
   createRun,
   doubleCoins,
   driftRun,
@@ -39,12 +41,21 @@ import { Vault } from "./vault";
 import { PirateView } from "./view/pirate-view";
 
 const LONGEST_STEP = 0.05;
+/** Seconds of play between two looks at whether something has to be stored. A device that fails tells nobody before, so
+ * this is all that the player can lose. */
+const STORE_EVERY = 4;
 
 const save = (survivor: boolean) =>
   new StoredRecord(storageKey(pirateSaveKey(survivor)), "earned", pirateSaveCheck);
 /** The saves of both variants. They are made when the file loads, so that erasing the progress also reaches the
  * variant that isn't being played. */
 const SAVES = { run: save(false), survivor: save(true) };
+
+export function hasWon(component: ComponentOf<"pirate">): boolean {
+  const config = { ...PIRATE_DEFAULTS, ...component };
+  const survivor = isSurvivor(config, readSwitches());
+  return showsWin(SAVES[survivor ? "survivor" : "run"].get(), config, survivor);
+}
 
 export class PirateGame implements ModeController {
   readonly viewH = 20;
@@ -64,6 +75,7 @@ export class PirateGame implements ModeController {
   /** Whether an ad is open or about to open. Until it is over, no card answers. */
   private watching = false;
   private menuOpen = false;
+  private storeT = STORE_EVERY;
   /** Achievements earned while a captain goes down. They show afterwards, since their pop-ups would cover him. */
   private readonly awards: EventOf<"achieve">[] = [];
   private readonly gainPlace = { x: 0, y: 0 };
@@ -144,6 +156,11 @@ export class PirateGame implements ModeController {
     }
     this.controls.read();
     stepRun(this.run, Math.min(LONGEST_STEP, dt));
+    this.storeT -= dt;
+    if (this.storeT > 0) return;
+    this.storeT = STORE_EVERY;
+    keepRecord(this.run);
+    if (this.vault.isBehind) this.store();
   }
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
@@ -199,17 +216,14 @@ export class PirateGame implements ModeController {
   /** Stores everything, since the page may be closed in a moment. */
   private keepAll(): void {
     payDelayed(this.run);
+    if (this.unfinished) countVoyage(this.run);
+    this.showEvents();
     this.tellAwards();
     this.store();
   }
 
   private tellAwards(): void {
-    const { host, run } = this;
-    for (const { counter, amount, how } of this.awards.splice(0)) {
-      host.achieve(counter, amount, how);
-      // The run along the lane has no end, so its first sunk captain counts as completing the level.
-      if (counter === "bw_boss" && !run.survivor && run.bossesRun === 1) host.markDone();
-    }
+    for (const { counter, amount, how } of this.awards.splice(0)) this.host.achieve(counter, amount, how);
   }
 
   private reset(): void {
@@ -374,6 +388,8 @@ export class PirateGame implements ModeController {
         this.cards.gain(event.amount, this.gainPlace.x, this.gainPlace.y);
         break;
       case "achieve":
+        // The run along the lane has no end, so its first sunk captain counts as completing the level.
+        if (event.counter === "bw_boss" && !this.run.survivor && this.run.bossesRun === 1) host.markDone();
         if (this.run.bossState === "dying") this.awards.push({ ...event });
         else host.achieve(event.counter, event.amount, event.how);
         break;

@@ -1,6 +1,6 @@
 // The pirate game's entry in the table of modes.
 import { defineMode } from "../../contracts/mode";
-import { PirateGame } from "./pirate-game";
+import { hasWon, PirateGame } from "./pirate-game";
 import { PIRATE_HOST } from "./pirate-host";
 
 export const mode = defineMode({
@@ -9,4 +9,5 @@ export const mode = defineMode({
   host: PIRATE_HOST,
   sounds: "clip-then-crystal",
   build: (component, host) => new PirateGame(component, host),
+  hasWon,
 });

@@ -15,6 +15,12 @@ export class Vault {
     this.save = structuredClone(this.known);
   }
 
+  /** Whether coins or a record aren't stored yet. It may be asked in every frame. */
+  get isBehind(): boolean {
+    const { known, save } = this;
+    return save.coins !== known.coins || save.best !== known.best || save.bestTime !== known.bestTime;
+  }
+
   /** Stores what play has changed, and takes over what other windows have stored. Returns whether they had stored
    * anything. */
   store(): boolean {

@@ -4,6 +4,7 @@ import { defineMode, type ModeController } from "../../contracts/mode";
 import { designData } from "../../level/design-data";
 import { RPG_HOST, RpgGame } from "./rpg-game";
 import { readRpgData } from "./rules/read-data";
+import { storyWasCompleted } from "./saves";
 
 export const mode = defineMode({
   type: "rpg",
@@ -16,6 +17,7 @@ export const mode = defineMode({
     console.warn(`[rpg] ${host.def.id}: sem design/rpg.json, não há o que jogar`);
     return new BareWorld(host.def.start.pos, component.zoom);
   },
+  hasWon: ({ mode: played }) => played !== "treino" && storyWasCompleted(),
 });
 
 /** Shows the level without anybody in it, for a game that has no data for the valley. */

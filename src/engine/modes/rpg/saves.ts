@@ -50,6 +50,11 @@ export function saveHero(hero: RpgHero): void {
   });
 }
 
+/** Answers whether one of the heroes has completed the story, on his difficulty or on an earlier one. */
+export function storyWasCompleted(): boolean {
+  return HEROES.get().some(({ diff, ended }) => ended || diff > 0);
+}
+
 export function deleteHero(id: string): void {
   LIVING.change(({ [id]: _, ...others }) => others);
   HEROES.change((heroes) => heroes.filter((hero) => hero.id !== id));

@@ -6,7 +6,7 @@ import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { restartAnimation } from "../../../ui/pieces";
 import { PIRATE_POWERS, TIMED_POWERS, type TimedPower } from "../rules/catalogue";
-import { bossProgress, maxHearts, metres } from "../rules/formulas";
+import { bossProgress, maxHearts, metres, secondsAfloat } from "../rules/formulas";
 import type { PirateRun } from "../rules/state";
 import { Shown } from "./shown";
 
@@ -117,11 +117,13 @@ function timePart(root: HTMLElement): HudPart {
   const text = find(root, ".bw-dist b");
   const clock = find(root, ".bw-bossbar b");
   const seconds = new Shown();
-  return ({ time, config }) => {
-    if (!seconds.changesTo(Math.floor(time))) return;
+  return (run) => {
+    const time = secondsAfloat(run);
+    if (!seconds.changesTo(time)) return;
+    const { survivalGoal } = run.config;
     clock.textContent = formatMinSec(time);
-    text.textContent = `${clock.textContent} / ${formatMinSec(config.survivalGoal)}`;
-    fill.style.width = `${Math.min(100, (100 * time) / config.survivalGoal)}%`;
+    text.textContent = `${clock.textContent} / ${formatMinSec(survivalGoal)}`;
+    fill.style.width = `${(100 * time) / survivalGoal}%`;
   };
 }
 

@@ -93,6 +93,12 @@ export function pirateSaveKey(survivor: boolean): string {
   return survivor ? "pirate.survival.save" : "pirate.save";
 }
 
+/** Whether a save shows the win that completes a level: on the open sea a run that reached the goal, else a sunk
+ * captain. Old saves don't count the wins. */
+export function showsWin(save: Readonly<PirateSave>, config: PirateConfig, survivor: boolean): boolean {
+  return survivor ? save.wins > 0 || save.bestTime >= config.survivalGoal : save.bosses > 0;
+}
+
 const any = wholeAmount(0);
 const level = (key: UpgradeKey) => wholeAmount(0, 0, PIRATE_UPGRADES[key].max);
 

@@ -34,6 +34,12 @@ export function metres(run: PirateRun): number {
   return run.dist * METRES_PER_UNIT;
 }
 
+/** The whole seconds that the ship has held out. The clock runs on while it sinks, but only a winner reaches the goal. */
+export function secondsAfloat({ config, survWon, time }: PirateRun): number {
+  const seconds = Math.floor(time);
+  return survWon ? seconds : Math.min(seconds, Math.ceil(config.survivalGoal) - 1);
+}
+
 /** Difficulty of the run variant. It grows with sunk bosses and with the distance. */
 export function diff(run: PirateRun): number {
   return run.config.difficulty * (1 + 0.32 * run.loop + metres(run) / 5000);

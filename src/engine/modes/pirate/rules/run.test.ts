@@ -59,6 +59,15 @@ test("a player who survives until the goal wins once, and keeps the record", () 
   expect(finishRun(run).record).toBe(false);
 });
 
+test("a ship that sinks in the last second doesn't reach the goal, although the clock runs on", () => {
+  const run = quietRun("survivor", { survivalGoal: 60 });
+  Object.assign(run, { time: 59.5, hearts: 1 });
+  addFoe(run, 0, 0, 6, 1);
+  expect(pass(run, 1.5).map(({ type }) => type)).toContain("sunk");
+  expect(run.time).toBeGreaterThan(60.5);
+  expect(finishRun(run)).toEqual({ value: 59, record: true });
+});
+
 test("another win earns more coins, but no time is better than the goal", () => {
   const run = testRun("survivor", { godMode: true, survivalGoal: 1 });
   const paid = [1, 2].map(() => {

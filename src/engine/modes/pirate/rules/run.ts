@@ -7,7 +7,7 @@ import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } f
 import { runDelayed, settleDelayed } from "./delayed";
 import { addStartingEscorts, escortStep } from "./escorts";
 import { EventQueue } from "./events";
-import { maxHearts, metres, shotsPerSecond, winPurse } from "./formulas";
+import { maxHearts, metres, secondsAfloat, shotsPerSecond, winPurse } from "./formulas";
 import { reload, shoot } from "./gunnery";
 import { spawnLane } from "./lane-spawner";
 import { animThings, coast, moveSurvivor, steerLane } from "./motion";
@@ -88,6 +88,7 @@ function freshProgress({ config, switches, save, survivor }: RunSetting): RunPro
     sinkT: 0,
     powers: { triple: 0, shield: 0, magnet: 0 },
     runCoins: 0,
+    coinsCounted: 0,
     coinHits: [],
     bonusHearts: 0,
     lastHeartAt: 0,
@@ -260,13 +261,21 @@ export interface RunResult {
 /** How far the run has come, in whole seconds or metres. A new record is kept from the moment when it is reached. */
 export function keepRecord(run: PirateRun): number {
   const { save } = run;
-  const value = Math.floor(run.survivor ? run.time : metres(run));
+  const value = run.survivor ? secondsAfloat(run) : Math.floor(metres(run));
   const best = run.survivor ? "bestTime" : "best";
   if (value > save[best]) {
     save[best] = value;
     run.beaten = true;
   }
   return value;
+}
+
+/** Counts the run's metres and coins for the achievements. It may be called in the middle of a run, since each coin
+ * counts once. */
+export function countVoyage(run: PirateRun): void {
+  run.events.achieve("bw_dist", Math.floor(metres(run)), "max");
+  run.events.achieve("bw_coins", run.runCoins - run.coinsCounted);
+  run.coinsCounted = run.runCoins;
 }
 
 /** Ends the run: pays what is still due, keeps the record and asks for the save to be stored. */
@@ -280,8 +289,7 @@ export function finishRun(run: PirateRun): RunResult {
   const record = run.beaten && value === (run.survivor ? run.save.bestTime : run.save.best);
   run.beaten = false;
   events.save();
-  events.achieve("bw_dist", Math.floor(metres(run)), "max");
-  events.achieve("bw_coins", run.runCoins);
+  countVoyage(run);
   return { value, record };
 }
 

@@ -187,6 +187,8 @@ export interface RunProgress {
   /** Seconds left of each power; 0 when it isn't active. */
   powers: Record<TimedPower, number>;
   runCoins: number;
+  /** How many of them the achievements have counted. */
+  coinsCounted: number;
   /** Times of the last gains. The crew cheers when many come together. */
   coinHits: number[];
   /** Gold hearts taken in this run. */

@@ -27,8 +27,12 @@ export function keepEarned({ loot, places }: Valley, hero: RpgHero): void {
 }
 
 /** Lays the rewards that the hero left in this level on the ground again. */
-export function layOutEarned({ loot, places }: Valley, { earned }: RpgHero): void {
-  for (const thing of earned?.[places.level] ?? []) loot.push({ ...thing, quest: "", earned: true });
+export function layOutEarned({ grid, loot, places }: Valley, { earned }: RpgHero): void {
+  for (const thing of earned?.[places.level] ?? []) {
+    // The level may have changed since.
+    const [x, z] = grid.nearestWalkable(thing.x, thing.z);
+    loot.push({ ...thing, x, z, quest: "", earned: true });
+  }
 }
 
 /** Moves the rewards that the hero has left in any level to this level's start. The next difficulty needs this, since

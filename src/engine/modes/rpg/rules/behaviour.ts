@@ -7,12 +7,11 @@ import type { Element, MonsterDef } from "./data";
 import { hurt, kill, shake } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
-import { after, headOf, place } from "./state";
+import { after, headOf, inSafe, place } from "./state";
 import { dist, face, halt, leashOf, playAnim, STRIKES_WITHIN } from "./units";
 import type { Valley } from "./valley-record";
 import { followPath, moveToward, step } from "./walk";
 import type { Unit } from "./world";
-import { inSafe } from "./zones";
 
 /** Monsters farther from the hero than this stand still. */
 const ACTIVE_RANGE = 30;

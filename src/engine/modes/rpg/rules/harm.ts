@@ -4,7 +4,7 @@ import { translate } from "../../../texts/translate";
 import { GOLD, HERO_RING } from "./colours";
 import type { Element } from "./data";
 import { markDungeonDone } from "./dungeons";
-import { gainXp, refreshStats, saveNow } from "./heroes";
+import { gainXp, refreshStats, saveInTime, saveNow } from "./heroes";
 import { dropLoot } from "./loot";
 import { isWanted, questEvent } from "./quests";
 import { achieve, after, difficulty, gainResource, headOf, heroClass, teleport } from "./state";
@@ -147,6 +147,7 @@ function reward(v: Valley, unit: Unit): void {
   hero.kills++;
   achieve(v, "rpg_kills", 1, "add");
   questEvent(v, "kill", unit.mobId);
+  saveInTime(v);
   if (!unit.boss) {
     dropLoot(v, unit);
     return;

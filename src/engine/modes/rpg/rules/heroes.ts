@@ -38,6 +38,8 @@ export const HERO_NAMES = [
 
 const BARE_HANDS: Range = [1, 3];
 const SKILL_KEYS = 4;
+/** Seconds between the first unsaved deed and the save. */
+const SAVE_AFTER = 4;
 
 /** `cls` has to be a class of the data, and `now` is the time in milliseconds. */
 export function newHero(from: ItemSource, name: string, cls: string, now: number): RpgHero {
@@ -205,7 +207,7 @@ function levelUp(v: Valley, { level }: RpgHero, gained: number): void {
 /** Saves the hero as he is now. Nothing is saved while the title or the list of heroes shows, since another window
  * may be playing him. */
 export function saveNow(v: Valley): void {
-  v.saveT = 0;
+  v.saveT = Number.POSITIVE_INFINITY;
   const { explored, grid, hero, heroUnit, phase, places, stage, test } = v;
   if (!hero || !heroUnit || test || phase === "idle" || phase === "select") return;
   hero.pos = [Math.round(heroUnit.x * 10) / 10, Math.round(heroUnit.z * 10) / 10];
@@ -218,7 +220,13 @@ export function saveNow(v: Valley): void {
 
 /** Saves the hero with the next step, because the player may close the page right after a choice. */
 export function saveSoon(v: Valley): void {
-  v.saveT = Number.POSITIVE_INFINITY;
+  v.saveT = 0;
+}
+
+/** Saves the hero within some seconds, because he has got or done something. A device that fails tells nobody before,
+ * so this is all that he can lose. */
+export function saveInTime(v: Valley): void {
+  v.saveT = Math.min(v.saveT, SAVE_AFTER);
 }
 
 /** Packs eight cells into each byte, the first into the lowest bit, and writes the bytes as Base64. */

@@ -3,7 +3,7 @@ import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { addLoot, addToInv, beltRoom, type Dropped, pocketOf, removeLoot } from "./bag";
 import { GOLD, REFUSED } from "./colours";
-import { addGold } from "./heroes";
+import { addGold, saveInTime } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
 import { achieve, difficulty, OUT_OF_SIGHT } from "./state";
@@ -112,6 +112,7 @@ export function pickUp(v: Valley, entry: GroundLoot): void {
     stage.sound("rpg_deny", "deny");
   }
   stage.changed();
+  saveInTime(v);
 }
 
 function bagFull({ stage }: Valley): void {
@@ -143,6 +144,7 @@ export function gather(v: Valley, spot: GatherSpot): void {
   if (ore) stage.sound("rpg_hit", "hurt");
   else stage.sound("rpg_pickup", "crystal", { pitch: randRange(random, 0.9, 1.2) });
   stage.changed();
+  saveInTime(v);
 }
 
 /** Lets the plants and ore that the hero has gathered grow back. */

@@ -149,12 +149,14 @@ test("the ending waits until the hero is alive and out of danger, and a player w
   v.phase = "dead";
   for (let i = 0; i < 80; i++) runWaits(v, 0.05);
   v.phase = "play";
-  const beetle = spawnMob(v, "besouro", 5, 0, 1)!;
+  const beetle = spawnMob(v, "besouro", 18, 0, 1)!;
+  v.heroUnit!.x = 17;
   for (let i = 0; i < 80; i++) runWaits(v, 0.05);
   expect(opened).toEqual([]);
-  beetle.dead = true;
+  // No monster comes into the town.
+  v.heroUnit!.x = 14;
   for (let i = 0; i < 30; i++) runWaits(v, 0.05);
-  expect([v.phase, ...opened]).toEqual(["story", "ending"]);
+  expect([v.phase, beetle.dead, ...opened]).toEqual(["story", false, "ending"]);
   // A player who leaves before the ending's pages are read sees them when he comes back.
   opened.length = 0;
   valleyWith({ hero: structuredClone(v.hero), stage: { open } });

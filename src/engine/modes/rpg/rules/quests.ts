@@ -5,10 +5,10 @@ import { addToInv, bringCount, dropItem, takeItems } from "./bag";
 import { GOLD } from "./colours";
 import type { QuestDef, QuestGoal, QuestReward } from "./data";
 import { dungeonDone, markDungeonDone } from "./dungeons";
-import { addGold, gainXp, saveNow } from "./heroes";
+import { addGold, gainXp, saveInTime, saveNow } from "./heroes";
 import { itemName, RARITY_COLORS, randomItem, randRange } from "./items";
 import { spawnAlly } from "./spawn";
-import { achieve, after, difficulty } from "./state";
+import { achieve, after, difficulty, inSafe } from "./state";
 import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 
@@ -17,7 +17,8 @@ export type QuestState = "locked" | "available" | "active" | "ready" | "done";
 /** Seconds between the end of a quest and the window that follows: the story's ending, or the offer of the next
  * difficulty. */
 const ENDING_AFTER = 2.5;
-/** A monster that is this near and in sight keeps that window from opening, since the player may be striking. */
+/** Outside the towns, a monster that is this near and in sight keeps that window from opening, since the player may be
+ * striking. */
 const FIGHT_RANGE = 10;
 
 /** Gives the state of a quest by its id. */
@@ -91,6 +92,7 @@ function advance(v: Valley, quest: QuestDef): void {
   const progress = hero?.quests[quest.id];
   if (progress?.s !== "active") return;
   progress.n++;
+  saveInTime(v);
   if (type === "collect") {
     stage.toast(`${translate(data.questItems.get(target)?.name ?? target)} ${progress.n}/${n}`, GOLD);
   }
@@ -227,7 +229,10 @@ function joinHero(v: Valley, id: string): void {
 /** Opens a window as soon as the hero is alive and out of danger, and the player isn't reading anything else. */
 function openInPlay(v: Valley, window: "ending" | "nightmare"): void {
   const { heroUnit: hero } = v;
-  const fighting = hero !== null && nearestEnemy(v, hero.x, hero.z, FIGHT_RANGE, true) !== null;
+  const fighting =
+    hero !== null &&
+    !inSafe(v, hero.x, hero.z) &&
+    nearestEnemy(v, hero.x, hero.z, FIGHT_RANGE, true) !== null;
   if (v.phase !== "play" || fighting || v.stage.isReading()) {
     after(v, 0.5, () => openInPlay(v, window));
     return;

@@ -9,7 +9,7 @@ import { EQUIP_SLOTS } from "./data";
 import { LevelPlaces } from "./places";
 import { readRpgData } from "./read-data";
 import { DATA, valleyWith } from "./valley-for-tests";
-import { WalkGrid } from "./walk-grid";
+import { CELL, WalkGrid } from "./walk-grid";
 
 const LEVELS = import.meta.glob<LevelDef>("/games/playground/levels/{vale,masmorra-*}.json", {
   eager: true,
@@ -41,7 +41,7 @@ test("the data has no mistakes, and its levels contain everything that it names"
   }
 });
 
-test("the hero can walk to every place where monsters may stand", () => {
+test("the hero can walk to every place where somebody or something may be put, so nobody wakes inside a fence", () => {
   const vale = level("vale");
   const world = new World(vale);
   for (const { group } of vale.blocks) if (group) world.setGroupHidden(group, true);
@@ -60,15 +60,9 @@ test("the hero can walk to every place where monsters may stand", () => {
       if (grid.walkable(column + dx, row + dz)) reached.add(grid.idx(column + dx, row + dz));
     }
   }
-  const islets: number[][] = [];
-  for (const { count, rect } of DATA.zones) {
-    for (let x = rect[0]; count > 0 && x <= rect[2]; x++) {
-      for (let z = rect[1]; z <= rect[3]; z++) {
-        if (grid.walkable(x, z) && !reached.has(grid.idx(x, z))) islets.push([x, z]);
-      }
-    }
-  }
-  expect(islets).toEqual([]);
+  const closed = [...grid.cells.keys()].filter((i) => grid.cells[i] === CELL.floor && !reached.has(i));
+  expect(closed).toEqual([]);
+  expect(reached.size).toBeGreaterThan(5000);
 });
 
 test("a hero who comes out of a dungeon stands before its door", () => {

@@ -4,7 +4,7 @@ import { enemiesIn } from "./aim";
 import type { Element, SkillDef } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
-import { gainResource, heal, runWaits } from "./state";
+import { gainResource, heal, inSafe, runWaits } from "./state";
 import type { Valley } from "./valley-record";
 import {
   type DamageRoll,
@@ -15,7 +15,6 @@ import {
   type ShotLook,
   type Unit,
 } from "./world";
-import { inSafe } from "./zones";
 
 interface Shot {
   from: Unit;

@@ -22,6 +22,11 @@ export function heroClass({ data, hero }: Valley): ClassDef {
   return found;
 }
 
+/** Answers whether a point lies in a town. No monster steps, aims or shoots there. */
+export function inSafe({ grid, safe }: Valley, x: number, z: number): boolean {
+  return safe[grid.idx(x, z)] === 1;
+}
+
 /** Counts for an achievement, except in training. */
 export function achieve(v: Valley, id: string, value: number, mode: "add" | "max"): void {
   if (!v.test) v.stage.achieve(id, value, mode);

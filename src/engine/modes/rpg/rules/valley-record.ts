@@ -101,7 +101,7 @@ export interface Valley {
   bossNear: Unit | null;
   /** The monster that the player attacks, whose life shows. */
   selected: Unit | null;
-  /** Seconds since the last save. */
+  /** Seconds until the hero is saved. It is infinite while nothing has happened to him. */
   saveT: number;
   /** Seconds since the seen cells were last updated. */
   exploreT: number;

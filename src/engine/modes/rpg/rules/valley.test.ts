@@ -1,8 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { kill } from "./harm";
 import { packBits } from "./heroes";
 import { basicEquip } from "./items";
+import { spawnMob } from "./spawn";
 import { after, runWaits } from "./state";
-import { nextDifficulty, startHero } from "./valley";
+import { nextDifficulty, startHero, stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 
 const [cellar] = DATA.dungeons;
@@ -37,6 +39,23 @@ test("what he has seen comes back, when the level still has its size", () => {
   expect(seen({ fog: { vale: { w: 40, b } } })).toBe(0);
   expect(seen({ explored: b })).toBe(41 * 41);
   expect(seen({ explored: b }, "meadow")).toBe(0);
+});
+
+test("what the hero gains is stored within seconds, and while nothing happens nothing is stored", () => {
+  const save = vi.fn();
+  const v = valleyWith({ stage: { save } });
+  const stored = (seconds: number) => {
+    save.mockClear();
+    for (let i = 0; i < 20 * seconds; i++) stepValley(v, 0.05);
+    return save.mock.calls.length;
+  };
+  expect(stored(30)).toBe(0);
+  const beetle = () => kill(v, spawnMob(v, "besouro", 15, 0, 1)!);
+  beetle();
+  beetle();
+  expect([stored(5), stored(30)]).toEqual([1, 0]);
+  v.heroUnit!.x += 3;
+  expect([stored(5), stored(30)]).toEqual([1, 0]);
 });
 
 test("what was to happen later dies with its world", () => {

@@ -1,4 +1,5 @@
 // The life of the valley: how it is made, how a hero arrives in it, and how one step of it goes.
+import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { bringEarned, layOutEarned } from "./bag";
 import { updateUnits } from "./behaviour";
@@ -8,7 +9,7 @@ import { dungeonDone } from "./dungeons";
 import { payForDeath, wakingPlace } from "./harm";
 import { updateHero, updateHeroInput } from "./hero-control";
 import type { HeroStats, RpgHero } from "./hero-record";
-import { refreshStats, saveNow, unpackBits } from "./heroes";
+import { refreshStats, saveInTime, saveNow, unpackBits } from "./heroes";
 import { levelNeeded, type RpgItem } from "./items";
 import { growSpots, updateLoot } from "./loot";
 import { acceptQuest, canGoOn, qs } from "./quests";
@@ -25,8 +26,6 @@ type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "s
 /** Old saves keep the seen cells of this level without its name. */
 const FIRST_LEVEL = "vale";
 
-/** Seconds between two saves. */
-const SAVE_EVERY = 8;
 /** Seconds between two updates of the cells that the hero has seen. */
 const REVEAL_EVERY = 0.4;
 
@@ -85,7 +84,7 @@ export function makeValley(setting: Setting): Valley {
     respawn: new Map(),
     bossNear: null,
     selected: null,
-    saveT: 0,
+    saveT: Number.POSITIVE_INFINITY,
     exploreT: 0,
     cheat: { god: false, infRes: false, noCd: false },
     dmgLog: [],
@@ -300,10 +299,12 @@ export function stepValley(v: Valley, dt: number): void {
   updateLoot(v);
   growSpots(v, dt);
   updateZones(v, dt);
-  v.saveT += dt;
-  if (v.saveT > SAVE_EVERY) saveNow(v);
+  v.saveT -= dt;
+  if (v.saveT <= 0) saveNow(v);
   v.exploreT += dt;
-  if (v.exploreT < REVEAL_EVERY || !v.heroUnit) return;
+  if (v.exploreT < REVEAL_EVERY || !v.hero || !v.heroUnit) return;
   v.exploreT = 0;
-  reveal(v, v.heroUnit.x, v.heroUnit.z, SIGHT);
+  const { x, z } = v.heroUnit;
+  reveal(v, x, z, SIGHT);
+  if (lengthOf(x - v.hero.pos[0], z - v.hero.pos[1]) > 1) saveInTime(v);
 }

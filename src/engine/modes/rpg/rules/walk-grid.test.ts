@@ -1,9 +1,11 @@
 import { expect, test } from "vitest";
 import { MinHeap } from "../../../core/min-heap";
 import { makeRng } from "../../../core/random";
+import { World } from "../../../world/world";
+import { box, levelOf } from "../../../world/world-for-tests";
 import { randInt, randRange } from "./items";
 import { gridOf } from "./valley-for-tests";
-import { CELL, type WalkGrid } from "./walk-grid";
+import { CELL, WalkGrid } from "./walk-grid";
 
 test("the heap gives the smallest first, whatever the order of coming", () => {
   const random = makeRng(3);
@@ -114,18 +116,25 @@ test("who sees somebody can also hit him", () => {
   expect(seen).toBeGreaterThan(500);
 });
 
-test("nobody slips between two corners, and a closed room is approached as far as it goes", () => {
+test("nobody slips between two corners", () => {
   const diagonal = gridOf(2, [
     [1, 0],
     [0, 1],
   ]);
   expect(diagonal.path(0, 0, 1, 1)).not.toEqual([[1, 1]]);
-  const ring = [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x + 4, z] as const));
-  const closed = gridOf(
-    6,
-    ring.filter(([x, z]) => x !== 4 || z !== 0),
-  );
-  expect(closed.path(-3, 0, 4, 0)?.at(-1)).toEqual([2, 0]);
+});
+
+test("a room behind a gate is approached as far as it goes, and one without any way in is no floor", () => {
+  const room = (group?: string) => {
+    const level = levelOf([
+      box([-6, 0, -6], [6, 0, 6]),
+      { ...box([3, 1, -1], [5, 1, 1]), group },
+      { ...box([4, 1, 0], [4, 1, 0]), type: "air" },
+    ]);
+    return new WalkGrid(new World(level), level);
+  };
+  expect(room("gate").path(-3, 0, 4, 0)?.at(-1)).toEqual([2, 0]);
+  expect([room("gate").walkable(4, 0), room().walkable(4, 0)]).toEqual([true, false]);
 });
 
 test("whoever is set down has room to step", () => {

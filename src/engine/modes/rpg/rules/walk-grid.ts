@@ -78,6 +78,7 @@ export class WalkGrid {
   /** Grows with each rebuild, so that whoever keeps a picture of the cells can tell that it is old. */
   version = 0;
 
+  /** The floor cells on which nobody can stand. */
   private readonly props = new Set<number>();
   /** What the search has found out about each cell: the length of the way there, and the cell before it. `searched`
    * tells which search wrote this, since older results don't count. */
@@ -89,7 +90,7 @@ export class WalkGrid {
 
   constructor(
     private readonly world: World,
-    { entities = [] }: Pick<LevelDef, "entities">,
+    { entities = [], start }: Pick<LevelDef, "entities" | "start">,
   ) {
     const { min, max } = world.bounds;
     this.x0 = min[0];
@@ -105,27 +106,51 @@ export class WalkGrid {
     for (const entity of entities) {
       if (blocksWay(entity)) this.props.add(this.idx(entity.pos[0], entity.pos[2]));
     }
+    this.closePockets(this.idx(start.pos[0], start.pos[2]));
     this.rebuild();
+  }
+
+  /** Closes all floor to which no way leads from the level's start, such as a field inside its fence. A hero or a
+   * reward that is put there could never get out. Gates count as open, since quests open them. */
+  private closePockets(start: number): void {
+    const { H, W } = this;
+    const left = new Set<number>();
+    for (let i = 0; i < W * H; i++) if (this.read(i, true) === CELL.floor) left.add(i);
+    if (!left.delete(start)) return;
+    const reached = [start];
+    for (const cell of reached) {
+      const column = cell % W;
+      if (column > 0 && left.delete(cell - 1)) reached.push(cell - 1);
+      if (column < W - 1 && left.delete(cell + 1)) reached.push(cell + 1);
+      if (left.delete(cell - W)) reached.push(cell - W);
+      if (left.delete(cell + W)) reached.push(cell + W);
+    }
+    for (const cell of left) this.props.add(cell);
   }
 
   /** Has to run after blocks of the world were hidden or shown. */
   rebuild(): void {
     for (let i = 0; i < this.cells.length; i++) {
-      const x = this.x0 + (i % this.W);
-      const z = this.z0 + Math.floor(i / this.W);
-      const cell = this.read(x, z, i);
+      const cell = this.read(i);
       this.cells[i] = cell;
+      const [x, z] = this.placeOf(i);
       const skin = cell === CELL.floor ? this.world.get(x, 0, z)?.skin : undefined;
       this.colors[i] = (skin !== undefined && GROUND_COLORS[skin]) || CELL_COLORS[cell];
     }
     this.version++;
   }
 
-  private read(x: number, z: number, i: number): number {
+  private placeOf(i: number): Point {
+    return [this.x0 + (i % this.W), this.z0 + Math.floor(i / this.W)];
+  }
+
+  /** Gives the kind of a cell as the world is. With `gatesOpen`, blocks that can vanish count as gone. */
+  private read(i: number, gatesOpen = false): number {
     const { world } = this;
+    const [x, z] = this.placeOf(i);
     for (let y = 1; y <= 3; y++) {
       const block = world.get(x, y, z);
-      if (block && world.isSolid(block)) return CELL.wall;
+      if (block && world.isSolid(block) && !(gatesOpen && block.group)) return CELL.wall;
     }
     const ground = world.get(x, 0, z);
     if (ground?.type === "water") return CELL.water;

@@ -2,10 +2,10 @@
 import { lengthOf } from "../../../core/maths";
 import type { Range } from "./data";
 import { randRange } from "./items";
+import { inSafe } from "./state";
 import { face, halfWidth, playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
-import { inSafe } from "./zones";
 
 /** A unit has reached a point of its path when it is this near. */
 const REACHED = 0.12;

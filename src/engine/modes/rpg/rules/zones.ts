@@ -57,11 +57,6 @@ export function safeCells({ data, grid: { H, W, x0, z0 } }: Pick<Valley, "data" 
   return cells;
 }
 
-/** Answers whether a point lies in a town. No monster steps, aims or shoots there. */
-export function inSafe({ grid, safe }: Valley, x: number, z: number): boolean {
-  return safe[grid.idx(x, z)] === 1;
-}
-
 /** Counts the living monsters of a zone. */
 export function zoneAlive({ units }: Valley, id: string): number {
   let alive = 0;
