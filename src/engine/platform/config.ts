@@ -27,7 +27,7 @@ interface GameConfig {
   /** False removes the studio's splash screen. */
   readonly studioSplash?: boolean;
   readonly graphics?: "real" | "cartoon" | "pixel";
-  /** False removes the choice of graphics style from the settings. */
+  /** False removes the dentist's button that changes the graphics style. */
   readonly graphicsToggle?: boolean;
   readonly firebase?: Readonly<Record<string, string>>;
   readonly android: {

@@ -206,10 +206,11 @@ export const TEXTS: TextEntries = {
   },
   "J1: WASD · F arremessa/agarra · Espaço passa · Shift esq. esquiva   |   J2: setas · Shift dir. arremessa · Enter passa · Ctrl dir. esquiva":
     {
-      en: "P1: WASD · F throws/catches · Space passes · left Shift dodges   |   P2: arrows · right Shift throws · Enter passes · right Ctrl dodges",
-      es: "J1: WASD · F lanza/atrapa · Espacio pasa · Shift izq. esquiva   |   J2: flechas · Shift der. lanza · Enter pasa · Ctrl der. esquiva",
-      fr: "J1 : WASD · F lance/attrape · Espace passe · Maj gauche esquive   |   J2 : flèches · Maj droite lance · Entrée passe · Ctrl droit esquive",
-      zh: "玩家1：WASD · F扔球/接球 · 空格传球 · 左Shift闪避   |   玩家2：方向键 · 右Shift扔球 · 回车传球 · 右Ctrl闪避",
+      pt: "J1: WASD · F arremessa/agarra · Espaço passa · Shift esq. esquiva   |   J2: setas · Shift dir. arremessa/agarra · Enter passa · Ctrl dir. esquiva",
+      en: "P1: WASD · F throws/catches · Space passes · left Shift dodges   |   P2: arrows · right Shift throws/catches · Enter passes · right Ctrl dodges",
+      es: "J1: WASD · F lanza/atrapa · Espacio pasa · Shift izq. esquiva   |   J2: flechas · Shift der. lanza/atrapa · Enter pasa · Ctrl der. esquiva",
+      fr: "J1 : WASD · F lance/attrape · Espace passe · Maj gauche esquive   |   J2 : flèches · Maj droite lance/attrape · Entrée passe · Ctrl droit esquive",
+      zh: "玩家1：WASD · F扔球/接球 · 空格传球 · 左Shift闪避   |   玩家2：方向键 · 右Shift扔球/接球 · 回车传球 · 右Ctrl闪避",
     },
   "Setas/WASD: lugar · Espaço, J ou clique: trava a seta, depois a força · rolando, ←/→ dão efeito": {
     en: "Arrows/WASD: your spot · Space, J or click: stops the arrow, then the power · while it rolls, ←/→ add spin",
