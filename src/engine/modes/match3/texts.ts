@@ -12,7 +12,13 @@ export const TEXTS: TextEntries = {
 
   // Before a level
   "Fase {n}": { en: "Level {n}", es: "Nivel {n}", fr: "Niveau {n}", zh: "第{n}关" },
-  "{n} jogadas": { en: "{n} moves", es: "{n} jugadas", fr: "{n} coups", zh: "{n}步" },
+  "{n} jogadas": {
+    pt: "{n} {n|jogada|jogadas}",
+    en: "{n} {n|move|moves}",
+    es: "{n} {n|jugada|jugadas}",
+    fr: "{n} {n|coup|coups}",
+    zh: "{n}步",
+  },
   "Jogar!": { en: "Play!", es: "¡Jugar!", fr: "Jouer !", zh: "开始！" },
   "Começar com 2 especiais": {
     en: "Start with 2 specials",
@@ -41,22 +47,24 @@ export const TEXTS: TextEntries = {
     zh: "收集{n}只{bicho}",
   },
   "Limpe {n} lamas": {
-    pt: "Limpe {n} poças de lama",
-    en: "Clean up {n} mud patches",
-    es: "Limpia {n} charcos de barro",
-    fr: "Nettoie {n} flaques de boue",
+    pt: "Limpe {n} {n|poça|poças} de lama",
+    en: "Clean up {n} mud {n|patch|patches}",
+    es: "Limpia {n} {n|charco|charcos} de barro",
+    fr: "Nettoie {n} {n|flaque|flaques} de boue",
     zh: "清理{n}块泥",
   },
   "Quebre {n} gelos": {
-    en: "Break {n} ice shells",
-    es: "Rompe {n} hielos",
-    fr: "Brise {n} glaçons",
+    pt: "Quebre {n} {n|gelo|gelos}",
+    en: "Break {n} ice {n|shell|shells}",
+    es: "Rompe {n} {n|hielo|hielos}",
+    fr: "Brise {n} {n|glaçon|glaçons}",
     zh: "打碎{n}块冰",
   },
   "Quebre {n} caixas": {
-    en: "Break {n} crates",
-    es: "Rompe {n} cajas",
-    fr: "Casse {n} caisses",
+    pt: "Quebre {n} {n|caixa|caixas}",
+    en: "Break {n} {n|crate|crates}",
+    es: "Rompe {n} {n|caja|cajas}",
+    fr: "Casse {n} {n|caisse|caisses}",
     zh: "打破{n}个箱子",
   },
   "Leve {n} queijos até embaixo": {
@@ -93,9 +101,10 @@ export const TEXTS: TextEntries = {
   },
   "Embaralhando…": { en: "Shuffling…", es: "Mezclando…", fr: "On mélange…", zh: "重新洗牌……" },
   "Só mais {n} jogadas!": {
-    en: "Only {n} moves left!",
-    es: "¡Solo quedan {n} jugadas!",
-    fr: "Plus que {n} coups !",
+    pt: "Só mais {n} {n|jogada|jogadas}!",
+    en: "Only {n} {n|move|moves} left!",
+    es: "¡Solo {n|queda|quedan} {n} {n|jugada|jugadas}!",
+    fr: "Plus que {n} {n|coup|coups} !",
     zh: "只剩{n}步了！",
   },
   "+{n} jogadas!": { en: "+{n} moves!", es: "¡+{n} jugadas!", fr: "+{n} coups !", zh: "+{n}步！" },

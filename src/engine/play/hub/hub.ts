@@ -20,7 +20,7 @@ import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 import type { Switches } from "../switches";
 import type { Chores } from "../tools/chores";
-import { COIN } from "../tools/shop";
+import { COIN, POWERS } from "../tools/shop";
 import type { ToolBelt } from "../tools/tool-belt";
 import { Doors, frontOf } from "./doors";
 import { Friends } from "./friends";
@@ -33,8 +33,6 @@ const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
 const SEAL_PAUSE = 2;
 const HIGHEST_FALL = 10;
-/** Powers that the player keeps in all levels. */
-const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "forca", "vida"];
 
 /** A visit to a level behind a door. It ends when the player is back in the hub. */
 interface Visit {

@@ -9,7 +9,7 @@ import { escapeKbd } from "../../ui/glyphs";
 import { artUrl, picture } from "../../ui/pieces";
 import type { Rules } from "../rules/rules";
 import { type Count, weaponLevel, weaponOf } from "./blows";
-import { barOf, COIN, isOwned, isSound, offerId, purchase } from "./shop";
+import { barOf, boughtText, COIN, isOwned, isSound, offerId, POWERS, purchase } from "./shop";
 import type { ToolBelt } from "./tool-belt";
 import "./powers.css";
 
@@ -98,7 +98,7 @@ export class PowerWindows {
     if (offer.id === "mochila") belt.refill();
     this.play.refreshHud();
     host.sfx.play("crystal");
-    host.ui.toast(translate("Novo poder: {p}!", { p: translate(offer.name) }), "#ffd21f");
+    host.ui.toast(boughtText(offer), "#ffd21f");
     this.layer?.redraw(content());
   }
 
@@ -110,13 +110,15 @@ export class PowerWindows {
       return html`<div class="pw-card${owned ? " owned" : ""}">${pictureOf(offer.icon)}<b>${translate(offer.name)}</b><small>${translate(offer.desc ?? "")}</small>${owned ? html`<span class="pw-tag">✓ ${translate("Seu")}</span>` : buyButton(offer, count, stars)}</div>`;
     });
     const wallet = html`<p class="pw-wallet"><span>${picture("icon_coin")} ${coins}</span><span>${picture("star")} ${stars}</span></p>`;
-    const about = "Troque o que você juntou por poderes. Cada um fica com a Lumo para sempre.";
+    const about = offers.some(({ id }) => POWERS.includes(id))
+      ? "Troque o que você juntou por poderes. Cada um fica com a Lumo para sempre."
+      : "";
     return panel(title, about, html`${wallet}<div class="pw-grid k-list">${cards}</div>`);
   }
 }
 
 function panel(title: string, about: string, content: Markup): Markup {
-  return html`<div class="k-panel pw-panel"><h2>${translate(title)}</h2><p>${translate(about)}</p>${content}<button type="button" class="k-main" data-act="close">${translate("Fechar")}</button></div>`;
+  return html`<div class="k-panel pw-panel"><h2>${translate(title)}</h2>${about && html`<p>${translate(about)}</p>`}${content}<button type="button" class="k-main" data-act="close">${translate("Fechar")}</button></div>`;
 }
 
 function buyButton(offer: ShopItem, count: Count, stars: number): Markup {

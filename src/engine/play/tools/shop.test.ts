@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { ShopItem } from "../../level/rule-def";
-import { barOf, isOwned, isSound, purchase } from "./shop";
+import { barOf, boughtText, isOwned, isSound, purchase } from "./shop";
 
 const having = (items: Record<string, number>) => (item: string) => items[item] ?? 0;
 const heart: ShopItem = { id: "vida", name: "Coração", price: 20, max: 3 };
@@ -18,6 +18,11 @@ test("buying takes the price and gives the power, or changes nothing", () => {
   expect(purchase(iron, having({ moeda: 99, arma: 1 }), 0)).toEqual({ moeda: -30, arma: 1 });
   expect(purchase(heart, having({ moeda: 19 }), 0)).toBeNull();
   expect(purchase(iron, having({ moeda: 99 }), 0)).toBeNull();
+});
+
+test("only a power is called one when it is bought", () => {
+  const basket = { id: "cesta", name: "{n|Cesta|Cestas}", price: 5 };
+  expect([heart, basket].map(boughtText)).toEqual(["New power: Coração!", "+1 Cesta"]);
 });
 
 test.each([-1, Number.NaN, "10", undefined, null])("a price of %s can't be paid", (price) => {
