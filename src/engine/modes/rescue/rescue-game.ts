@@ -14,7 +14,7 @@ import { playEvent } from "./rescue-sounds";
 import { addThing, noThings } from "./rules/level-things";
 import { lookBetween } from "./rules/seen";
 import { makeState, RESCUE_STEP, type RescueEvent, type RescueState } from "./rules/state";
-import { chainPoints, step } from "./rules/step";
+import { chainPoints, finish, step } from "./rules/step";
 import { TileGrid } from "./rules/tile-grid";
 import { RescueHud } from "./ui/hud";
 import { RescueThumbs } from "./ui/thumbs";
@@ -58,8 +58,10 @@ export class RescueGame implements ModeController {
   /** The hints, copied for each stretch of play, so that they show again after a pause, in which the player may have
    * been looking for a key. */
   private told: readonly Hint[] | null = null;
-  private readonly points: LevelPoints;
-  /** The run's score when its last life was lost. */
+  /** Null until play begins, since the title shows the level as its picture and leaves the run alone. */
+  private points: LevelPoints | null = null;
+  private readonly lives: number;
+  /** The run's points when its last life was lost. */
   private lostPoints = 0;
 
   constructor(
@@ -67,7 +69,7 @@ export class RescueGame implements ModeController {
     private readonly host: Host,
   ) {
     const component = playable(stored);
-    this.points = new LevelPoints(host.def.id, component.lives);
+    this.lives = component.lives;
     this.state = startLevel(component, host);
     this.view = new RescueView(this.state, component, host);
     this.hud = new RescueHud(host.uiEl, this.state, bestTime(host.def.id));
@@ -94,6 +96,7 @@ export class RescueGame implements ModeController {
 
   begin(): void {
     this.started = true;
+    this.points ??= new LevelPoints(this.host.def.id, this.lives);
     this.steps.clear();
     this.controls.forgetPresses();
   }
@@ -103,7 +106,13 @@ export class RescueGame implements ModeController {
   }
 
   leave(): void {
-    if (!this.state.over) this.points.giveUp();
+    const { points, state } = this;
+    if (!points || state.over) return;
+    if (state.clear > 0) {
+      // The level is won, and only its celebration is cut short.
+      finish(state);
+      points.keep();
+    } else points.giveUp();
   }
 
   update(dt: number): void {
@@ -140,13 +149,14 @@ export class RescueGame implements ModeController {
         break;
       case "clear":
         noteTime(host.def.id, this.state.time);
+        host.achieve("rescue_levels");
         host.keepWin(this.state.time);
         break;
       case "finish":
         this.finish(event.amount);
         break;
       case "gameOver":
-        this.lostPoints = event.amount;
+        this.lostPoints = this.points!.total(event.amount);
         host.gameover();
         break;
     }
@@ -163,8 +173,7 @@ export class RescueGame implements ModeController {
     const { host } = this;
     const { door, hero, time } = this.state;
     if (bonus > 0) host.toast(`${translate("Bônus de tempo")} +${bonus}`, "#9ae86a");
-    this.points.keep();
-    host.achieve("rescue_levels");
+    this.points!.keep();
     const { x, y } = door ?? hero;
     host.complete(new Vector3(x, y + 1, 0), time);
   }
@@ -215,8 +224,6 @@ export class RescueGame implements ModeController {
   }
 
   dispose(): void {
-    // The title builds the level as its picture and never plays it, so nobody leaves that one.
-    this.leave();
     this.hud.dispose();
     this.hints.dispose();
     this.thumbs.dispose();

@@ -14,6 +14,8 @@ test("a level that is played again counts only with its best result, and after a
   expect(play("pantry", 300)).toBe(600);
   expect(play("pantry", 700)).toBe(800);
   expect(play("pantry", 900, "giveUp")).toBe(800);
+  const last = new LevelPoints("pantry", 5);
+  expect([last.total(rescueRun.score + 100), last.total(rescueRun.score + 900)]).toEqual([800, 1000]);
   Object.assign(rescueRun, { lives: -1, score: 0 });
   expect(play("pantry", 200)).toBe(200);
 });

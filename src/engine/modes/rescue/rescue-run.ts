@@ -6,12 +6,13 @@ export const rescueRun: RescueRun = { lives: -1, score: 0 };
 /** The most points that each level has brought in this run, by the level's id. */
 const bestPoints = new Map<string, number>();
 
-/** What one level adds to the run's score. A level that is played again counts only once, with its best result. */
+/** What one level adds to the run's score. A level that is played again counts only once, with its best result. So the
+ * points of its last win are taken away when it begins, and come back unless the player earns more. */
 export class LevelPoints {
   private readonly scoreBefore: number;
   private readonly paidBefore: number;
 
-  /** Starts a level. When no life is left, a new run with this many lives begins. */
+  /** Make it when play begins. When no life is left, a new run with this many lives begins. */
   constructor(
     private readonly level: string,
     lives: number,
@@ -25,14 +26,18 @@ export class LevelPoints {
     rescueRun.score -= this.paidBefore;
   }
 
-  /** Call it when the level is won. */
-  keep(): void {
-    const points = Math.max(this.paidBefore, rescueRun.score - this.scoreBefore + this.paidBefore);
-    bestPoints.set(this.level, points);
-    rescueRun.score = this.scoreBefore - this.paidBefore + points;
+  /** Gives the run's points if the level ends with this score. */
+  total(score: number): number {
+    return Math.max(this.scoreBefore, score);
   }
 
-  /** Call it when the player leaves before the end. */
+  /** Call it when the level is won. */
+  keep(): void {
+    rescueRun.score = this.total(rescueRun.score);
+    bestPoints.set(this.level, this.paidBefore + rescueRun.score - this.scoreBefore);
+  }
+
+  /** Call it when the player leaves without a win. */
   giveUp(): void {
     rescueRun.score = this.scoreBefore;
   }

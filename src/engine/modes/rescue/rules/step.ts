@@ -65,7 +65,8 @@ function checkDoor(state: RescueState): void {
   tell(state, "clear");
 }
 
-function finish(state: RescueState): void {
+/** Ends the celebration and pays the bonus for the time. */
+export function finish(state: RescueState): void {
   const { run, settings, time } = state;
   const bonus = Math.max(0, Math.round(settings.timeBonus - time)) * 10;
   run.score += bonus;
