@@ -46,10 +46,10 @@ const HAPPENINGS: Readonly<Record<Plat3dEvent["what"], Happening>> = {
   hurt: { sound: ["p3_hurt", "hurt"], shake: 0.25 },
   death: { sound: ["p3_die", "death"] },
   respawn: { toast: ["Vidas: {n}", "#ffb0a0"] },
-  flag: { sound: ["p3_flag", "portal"], toast: ["Chegada!", GOLD] },
-  flagTop: { sound: ["p3_flag", "portal"], toast: ["No topo do mastro!", GOLD] },
-  complete: { counter: "land_levels" },
+  flag: { sound: ["p3_flag", "portal"], toast: ["Chegada!", GOLD], counter: "land_levels" },
+  flagTop: { sound: ["p3_flag", "portal"], toast: ["No topo do mastro!", GOLD], counter: "land_levels" },
   allCheese: { counter: "land_all_cheese" },
+  complete: {},
   gameover: {},
 };
 

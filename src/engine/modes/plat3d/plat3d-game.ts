@@ -10,6 +10,7 @@ import { addBestCheeses, bestCheeses } from "./best-cheeses";
 import { HINTS, HINTS_STILL_CAMERA } from "./codes";
 import { Plat3dControls } from "./controls";
 import { showEvent } from "./happenings";
+import { timeAtEnd } from "./rules/fate";
 import { objectKind } from "./rules/level-objects";
 import { PLAT3D_STEP } from "./rules/physics";
 import { makeRun, type Plat3dRun, plat3dSession, takenCheeses } from "./rules/run";
@@ -210,25 +211,24 @@ export class Plat3dGame implements ModeController {
     const { host, run } = this;
     for (const event of run.events) {
       showEvent(host, run, event);
-      if (event.what === "flag" || event.what === "flagTop") this.keepWin();
-      if (event.what === "respawn") this.camera.jumpToHero();
-      else if (event.what === "complete") this.finish();
-      else if (event.what === "gameover") {
-        this.started = false;
-        host.gameover();
+      switch (event.what) {
+        case "respawn":
+          this.camera.jumpToHero();
+          break;
+        case "flag":
+        case "flagTop":
+          addBestCheeses(host.def.id, takenCheeses(run));
+          host.keepWin(timeAtEnd(run));
+          break;
+        case "complete":
+          host.complete(this.focus.fromArray(run.hero.pos).clone(), timeAtEnd(run));
+          break;
+        case "gameover":
+          this.started = false;
+          host.gameover();
+          break;
       }
     }
     run.events.length = 0;
-  }
-
-  private keepWin(): void {
-    const { host, run } = this;
-    addBestCheeses(host.def.id, takenCheeses(run));
-    host.keepWin(run.time);
-  }
-
-  private finish(): void {
-    const { host, run } = this;
-    host.complete(this.focus.fromArray(run.hero.pos).clone(), run.time);
   }
 }

@@ -230,4 +230,6 @@ function touchFlag(run: Plat3dRun): void {
   const top = height / (MAST - 1) > TOP_SHARE;
   if (top) oneUp(run);
   tell(run, top ? "flagTop" : "flag", flag);
+  const { cheeses } = objects;
+  if (cheeses.length > 0 && cheeses.every(({ taken }) => taken)) tell(run, "allCheese", flag);
 }

@@ -2,7 +2,7 @@
 import { wrapAngle } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { PLAT3D_PHYSICS } from "./physics";
-import { type Plat3dRun, setVec, takenCheeses, tell } from "./run";
+import { type Plat3dRun, setVec, tell } from "./run";
 
 const DEATH_SECONDS = 1.6;
 const GOAL_SECONDS = 2.2;
@@ -71,6 +71,12 @@ function respawn(run: Plat3dRun): void {
   tell(run, "respawn", hero.pos, session.lives);
 }
 
+/** The level's time, once the hero has touched the last mast. The clock over the level runs on while he slides down and
+ * celebrates, so this counts, too. */
+export function timeAtEnd({ hero, time }: Plat3dRun): number {
+  return time - hero.goal + GOAL_SECONDS;
+}
+
 export function stepGoal(run: Plat3dRun, dt: number): void {
   const { hero, objects } = run;
   const { pos } = hero;
@@ -82,7 +88,5 @@ export function stepGoal(run: Plat3dRun, dt: number): void {
   else hero.yaw += wrapAngle(run.camYaw - hero.yaw) * Math.min(1, 6 * dt);
   if (hero.goal < GOAL_SECONDS) return;
   run.over = true;
-  const { cheeses } = objects;
-  if (cheeses.length > 0 && takenCheeses(run).length === cheeses.length) tell(run, "allCheese", pos);
   tell(run, "complete", pos);
 }

@@ -2,6 +2,7 @@
 import { describe, expect, test, vi } from "vitest";
 import type { EntityDef, LevelDef, Vec3 } from "../../../level/level-def";
 import { World } from "../../../world/world";
+import { timeAtEnd } from "./fate";
 import { buildObjects } from "./level-objects";
 import { PLAT3D_STEP } from "./physics";
 import { makeRun, type Plat3dInput, type Plat3dRun } from "./run";
@@ -200,8 +201,13 @@ test("the mast gives a life near its top, and ends the level once", () => {
   const { hero, play, run, session } = stage([thing("bandeira", 3, 1, 0), thing("queijo", 0, 1, 0)]);
   put(run, 3, 7.5);
   hero.invuln = 1;
+  play(PLAT3D_STEP);
+  // The player may leave while the hero slides down, so all that he has earned is told here.
+  expect(told(run)).toEqual(["life", "flagTop", "allCheese"]);
+  const time = timeAtEnd(run);
   play(5);
-  expect(told(run)).toEqual(["life", "flagTop", "allCheese", "complete"]);
+  expect(told(run).slice(3)).toEqual(["complete"]);
+  expect(timeAtEnd(run)).toBeCloseTo(time);
   expect([session.lives, hero.pos[1], hero.invuln]).toEqual([6, 1.45, 0]);
 });
 
