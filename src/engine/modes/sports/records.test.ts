@@ -4,6 +4,7 @@ import { stubStorage } from "../../platform/storage-for-tests";
 import { lookAgain } from "../../platform/stored-record";
 import {
   beatRival,
+  hasCup,
   loadCup,
   recordSportsResult,
   sportStats,
@@ -23,7 +24,7 @@ test("a cup is won rival by rival, and after the last one a new run begins", () 
   const climb = [0, 0, 2, 1].map((place) => beatRival("tennis", place, 2));
   expect(climb).toEqual(["rival", null, null, "cup"]);
   expect(loadCup("tennis")).toMatchObject({ beaten: 0, titles: 1 });
-  expect(loadCup("soccer").titles).toBe(0);
+  expect((["tennis", "soccer", "hub"] as const).map(hasCup)).toEqual([true, false, true]);
 });
 
 test("results and athletes add up, and a match between two people only counts as played", () => {

@@ -108,6 +108,11 @@ export function loadCup(sport: SportId): Readonly<CupProgress> {
   return CUPS[sport].get();
 }
 
+/** Answers whether the player has won this sport's cup. For the page that leads to all sports, any cup counts. */
+export function hasCup(sport: SportId | "hub"): boolean {
+  return SPORT_IDS.some((id) => (sport === "hub" || sport === id) && loadCup(id).titles > 0);
+}
+
 /** Counts the victory over the rival at this place; `rivals` is how many the cup has. Only the next rival counts.
  * Gives "cup" if the cup is won with it, and null if nothing has changed. */
 export function beatRival(sport: SportId, place: number, rivals: number): "cup" | "rival" | null {

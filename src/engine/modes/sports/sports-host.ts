@@ -292,13 +292,13 @@ export class SportsHost implements ModeController, Announcer {
     this.host.toast(text, colour);
   }
 
-  finished(): void {
-    this.scene.phase = "over";
-  }
-
   decided(winner: Team): void {
     this.news = settleResult(this.live!, winner, this.rival, this.host.achieve);
     if (this.news?.champion) this.host.markDone();
+  }
+
+  finished(): void {
+    this.scene.phase = "over";
   }
 
   // Screens.

@@ -1,6 +1,7 @@
 // The definition by which the host finds the sports.
 import "./sports.css";
 import { defineMode } from "../../contracts/mode";
+import { hasCup } from "./records";
 import { SPORTS_HOST, SportsHost } from "./sports-host";
 
 export const mode = defineMode({
@@ -8,5 +9,6 @@ export const mode = defineMode({
   host: SPORTS_HOST,
   sounds: "same-name",
   upright: true,
+  hasWon: ({ sport }) => hasCup(sport),
   build: (component, host) => new SportsHost(component, host),
 });

@@ -135,11 +135,14 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
       }
       const won = team === human.team;
       hud.banner(won ? "RODADA VENCIDA" : "RODADA PERDIDA", won ? "#7aff8a" : "#ff6b6b", reason);
-      if (won) plain("rf_win", 0.8, "crystal");
-      else plain("rf_lose", 0.8, "hurt");
-      if (won) host.achieve("rf_rounds", 1, "add");
-      // The win is stored before the result shows: the player may leave in between.
-      if (!won || room.match().winner === null) return;
+      if (!won) {
+        plain("rf_lose", 0.8, "hurt");
+        return;
+      }
+      plain("rf_win", 0.8, "crystal");
+      host.achieve("rf_rounds", 1, "add");
+      // The round that decides the match counts it, too, since the player may leave before the result shows.
+      if (room.match().winner === null) return;
       host.achieve("rf_wins", 1, "add");
       host.markDone();
     },

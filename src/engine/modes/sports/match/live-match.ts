@@ -45,10 +45,10 @@ export interface Announcer {
   shake(amount: number): void;
   banner(title: string, sub?: string, colour?: string): void;
   toast(text: string, colour?: string): void;
-  /** Called with the last point of the match. The player may leave before it is over. */
+  /** Called with the last point, which decides the match. The player may leave before `finished`. */
   decided(winner: Team): void;
-  /** Called when the last point of the match is over. */
-  finished(winner: Team): void;
+  /** Called when the players have seen the last point, and the match is over. */
+  finished(): void;
   /** Called when it is time for the card with the result. */
   showResult(winner: Team): void;
 }
@@ -342,7 +342,7 @@ export class LiveMatch {
     for (const athlete of this.match.team(otherTeam(winner))) athlete.play("idle");
     const won = this.plan.sides[winner].humans.length > 0;
     this.game.sound(won ? "sp_win" : "sp_lose", "checkpoint");
-    this.game.finished(winner);
+    this.game.finished();
     this.after(RESULT_SECONDS, () => this.game.showResult(winner));
   }
 }

@@ -1,4 +1,4 @@
-// Stores what a finished match has changed: statistics, counters for achievements, and the player's place in the cup.
+// Stores what a decided match has changed: statistics, counters for achievements, and the player's place in the cup.
 import type { ModeHost } from "../../../contracts/mode";
 import { translate } from "../../../texts/translate";
 import { athleteNames, freeChars, SPORTS_ROSTER } from "../athletes";
