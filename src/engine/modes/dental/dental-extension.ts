@@ -15,7 +15,7 @@ import { BlockTeeth } from "./block-teeth";
 import "./dental.css";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
-import { DentalLesson, TEETH } from "./lesson/lesson";
+import { DentalLesson } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { LIPS } from "./mouth/face";
 import { Mouth } from "./mouth/mouth";
@@ -51,7 +51,6 @@ const MOUTH_PAD_HINTS = [...NEEDS_POINTER, ...MOUTH_HINTS];
 const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
 
 const LESSON_STATS: Partial<CompleteStats> = {
-  crystals: `${TEETH}/${TEETH}`,
   hits: "",
   falls: "",
   percent: "0%",
@@ -84,8 +83,8 @@ class DentalExtension implements PlayExtension {
   private aimedAt = "";
   private blockChanges = 0;
   private works = false;
-  /** The patient is done, and looks at his teeth in the mirror. */
-  private smiles = false;
+  /** The level is won. The tools do nothing more, so that nothing can go wrong while somebody speaks. */
+  private won = false;
   /** Seconds since somebody began to speak. */
   private spokenT = 0;
   private readonly hints: HintLine;
@@ -128,6 +127,7 @@ class DentalExtension implements PlayExtension {
     const cleaning = level.comp("cleaning");
     const pointer = level.comp("pointer");
     this.start.fromArray(level.def.start.pos);
+    this.won = false;
     this.buildMouth();
     this.blockTeeth?.dispose();
     this.blockTeeth = this.mouth ? null : new BlockTeeth(level);
@@ -151,7 +151,7 @@ class DentalExtension implements PlayExtension {
   }
 
   completeStats(): Partial<CompleteStats> {
-    if (this.lesson) return LESSON_STATS;
+    if (this.lesson) return { ...LESSON_STATS, crystals: this.lesson.heard.count };
     const { goal, percent } = this.tool;
     return {
       crystals: `${percent}%`,
@@ -166,6 +166,11 @@ class DentalExtension implements PlayExtension {
   }
 
   step(dt: number): void {
+    if (!this.won) this.work(dt);
+    if (this.won) this.sayGoodbye();
+  }
+
+  private work(dt: number): void {
     const { player } = this.services.play.rig;
     player.invuln = Math.max(0, player.invuln - dt);
     this.aim();
@@ -181,10 +186,9 @@ class DentalExtension implements PlayExtension {
     if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
     this.effects.loop(this.works);
     if (!this.isDone) return;
+    this.won = true;
     this.services.play.keepWin();
-    if (this.saysGoodbye()) return;
-    this.refreshStats();
-    this.services.play.completeLevel(this.instrument.pos);
+    if (this.smiles) this.mouth?.setOpen(SMILE);
   }
 
   update(dt: number): void {
@@ -272,19 +276,23 @@ class DentalExtension implements PlayExtension {
   /** A treatment ends at the level's goal, a lesson when the player has heard every tooth's name. */
   private get isDone(): boolean {
     const { level } = this.services.host;
-    if (level.has("dentalEdu")) return this.lesson?.allHeard ?? false;
+    if (level.has("dentalEdu")) return this.lesson?.heard.all ?? false;
     return level.has("cleaning") && this.tool.percent >= this.tool.goal;
   }
 
-  /** The patient smiles, and a rule of the level may let somebody speak. Answers true while somebody speaks: the
-   * level ends only after that. */
-  private saysGoodbye(): boolean {
-    if (this.mouth && !this.lesson && !this.smiles) {
-      this.smiles = true;
-      this.mouth.setOpen(SMILE);
-    }
-    this.effects.rest();
-    return this.services.play.dialogOpen;
+  /** A rule of the level may let somebody speak. The level ends when nobody speaks any more. */
+  private sayGoodbye(): void {
+    const { effects, instrument } = this;
+    const { play } = this.services;
+    effects.rest();
+    if (play.dialogOpen) return;
+    this.refreshStats();
+    play.completeLevel(instrument.pos);
+  }
+
+  /** Tells whether the patient is done, and looks at his teeth in the mirror. */
+  private get smiles(): boolean {
+    return this.won && !this.lesson;
   }
 
   private get active(): boolean {
@@ -325,7 +333,6 @@ class DentalExtension implements PlayExtension {
     this.mouth?.dispose();
     this.lesson = null;
     this.mouth = null;
-    this.smiles = false;
     this.mirror.close();
     const options = level.comp("mouth3d");
     if (!options) return;

@@ -4,6 +4,7 @@ import { beforeAll, describe, expect, test, vi } from "vitest";
 import type { ExtensionHost } from "../../contracts/play-extension";
 import { componentDefaults } from "../../level/components";
 import type { DirtLayer } from "./dirt/layers";
+import { HeardTeeth } from "./lesson/heard-teeth";
 import { SeenSpots } from "./lesson/seen-spots";
 import { toothInfo } from "./lesson/tooth-names";
 import { Mouth } from "./mouth/mouth";
@@ -63,6 +64,18 @@ describe("the teeth", () => {
     const tool = new CleaningTool(null, TOOLS, mouthWith({ missing: 2, implants: true }).paint);
     expect([tool.nothingToClean, tool.percent]).toEqual([false, 0]);
   });
+});
+
+test("a lesson wants the names of the teeth that are there", () => {
+  const mouth = mouthWith({ missing: 2, implants: true, extract: 1 });
+  const heard = new HeardTeeth(mouth);
+  const teeth = [...mouth.parts.keys()].filter(toothInfo);
+  const [extracted, last, ...others] = teeth;
+  for (const part of [...others, ...others, "lingua"]) heard.add(part);
+  expect([heard.count, heard.all]).toEqual(["24/26", false]);
+  mouth.parts.get(extracted)!.visible = false;
+  heard.add(last);
+  expect([heard.count, heard.all]).toEqual(["25/25", true]);
 });
 
 test("a lesson on a machine that draws one frame a second finds all teeth in the first", () => {

@@ -7,6 +7,7 @@ import type { SurfaceHit } from "../dirt/dirt-layers";
 import type { DirtLayer } from "../dirt/layers";
 import type { Mouth } from "../mouth/mouth";
 import { toolPicture } from "../tool/tool-picture";
+import { HeardTeeth } from "./heard-teeth";
 import "./lesson.css";
 import { NumberTags } from "./number-tags";
 import { TOOTH_NAMES, toothInfo } from "./tooth-names";
@@ -24,8 +25,6 @@ const EDU_PROBLEMS: readonly Problem[] = [
   { layer: "mancha", label: "Mancha", radius: 0.28 },
   { layer: "saburra", label: "Saburra (língua)", radius: 0.6 },
 ];
-/** How many teeth a mouth has, without the wisdom teeth. */
-export const TEETH = 28;
 const QUADRANT_NAMES = ["superior direito", "superior esquerdo", "inferior esquerdo", "inferior direito"];
 
 const numbered = (names: readonly string[]) =>
@@ -55,6 +54,8 @@ function lessonMarkup(): Markup {
 }
 
 export class DentalLesson {
+  /** A tooth counts as heard when the player has pressed it, since he then reads its name. */
+  readonly heard: HeardTeeth;
   /** True once the player has put a problem on a tooth or the tongue. */
   private hasProblems = false;
   private readonly root = document.createElement("div");
@@ -62,8 +63,6 @@ export class DentalLesson {
   private readonly legend: HTMLElement;
   private readonly numbers: NumberTags;
   private pending: Problem | null = null;
-  /** The numbers of the teeth that the player has pressed, and so heard the names of. */
-  private readonly heard = new Set<number>();
   private shown = true;
   private readonly caster = new Raycaster();
   private readonly listening = new AbortController();
@@ -74,6 +73,7 @@ export class DentalLesson {
     private readonly camera: () => Camera,
     private readonly sound: () => void,
   ) {
+    this.heard = new HeardTeeth(mouth);
     this.root.className = "edu-mode";
     this.root.innerHTML = lessonMarkup().text;
     this.info = this.root.querySelector<HTMLElement>(".edu-info")!;
@@ -91,11 +91,7 @@ export class DentalLesson {
 
   /** Tells whether the player would lose something if the lesson began anew. */
   get isBegun(): boolean {
-    return this.hasProblems || this.heard.size > 0;
-  }
-
-  get allHeard(): boolean {
-    return this.heard.size === TEETH;
+    return this.hasProblems || this.heard.any;
   }
 
   setVisible(show: boolean): void {
@@ -165,9 +161,10 @@ export class DentalLesson {
   }
 
   private name(hit: SurfaceHit | null, pressed: boolean): void {
-    const tooth = hit && toothInfo(this.mouth.partOf(hit.entry.mesh));
-    if (tooth && pressed) this.heard.add(tooth.n);
-    if (tooth) this.say(html`<b>${tooth.n}</b> — ${tooth.name} <small>${this.heard.size}/${TEETH}</small>`);
+    const part = hit ? this.mouth.partOf(hit.entry.mesh) : "";
+    const tooth = toothInfo(part);
+    if (pressed) this.heard.add(part);
+    if (tooth) this.say(html`<b>${tooth.n}</b> — ${tooth.name} <small>${this.heard.count}</small>`);
     else this.info.hidden = true;
   }
 
