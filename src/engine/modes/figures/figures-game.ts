@@ -1,5 +1,5 @@
 // Shows all figures of the engine: both chess armies on a board, and the voxel animals in a row beside it. Three
-// buttons make them run, jump and cheer.
+// buttons make them run, jump and cheer, and on a phone a fourth one pauses.
 import "./figures.css";
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
@@ -15,6 +15,7 @@ export const FIGURES_HOST = [
   "cam",
   "camera",
   "keys",
+  "pause",
 ] as const satisfies readonly (keyof ModeHost)[];
 
 const ACTS = [
@@ -53,10 +54,12 @@ export class FiguresGame implements ModeController {
     this.buttons.className = "fg-acts hidden";
     this.buttons.innerHTML = html`${ACTS.map(
       ({ label }, i) => html`<button type="button"><kbd>${i + 1}</kbd>${translate(label)}</button>`,
-    )}`.text;
+    )}
+      <button type="button" class="fg-pause" aria-label="${translate("pausa")}">II</button>`.text;
     ACTS.forEach(({ name }, i) => {
       this.buttons.children[i].addEventListener("click", () => this.toggle(name));
     });
+    this.buttons.lastElementChild!.addEventListener("click", host.pause);
     host.uiEl.append(this.buttons);
     for (const sheet of CHAR_SHEETS) this.addChar(sheet, 0, 0);
     this.lineUp();
