@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DentalMirror } from "../src/engine/modes/dental/mirror/mirror";
 import type { Mouth, MouthSpot } from "../src/engine/modes/dental/mouth/mouth";
 import { openBrowser } from "./browser";
-import { hasArrived, holdTime, openGame } from "./game-page";
+import { celebrate, hasArrived, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -117,13 +117,15 @@ test("a tap opens the lips, the brush cleans where it rubs, and a clean mouth en
     const { mouth: now } = __game!.extension.current() as unknown as { mouth: Mouth };
     now.paint.current.fill(0);
     while (__game!.play.talk.open) __game!.play.talk.advance();
-    __game!.play.fire("change");
+    (__game!.extension.current() as unknown as { effects: { changed: boolean } }).effects.changed = true;
   });
   // The patient looks at her smile and says goodbye, and only then the level ends.
   await wait(page, 0.5, true);
   expect(await page.locator(".dialog").textContent()).toContain("smooth");
-  await listen(page);
-  await wait(page, 0.1, true);
+  await celebrate(page, async () => {
+    await listen(page);
+    await wait(page, 0.1, true);
+  });
   expect(await page.locator(".mirror-pip:not(.hidden)").count()).toBe(1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("complete");
   expect(await page.locator(".stats-hud").textContent()).toContain("100%");
@@ -196,6 +198,9 @@ test("in the lesson a tap names a tooth, and the player can give it a cavity and
     });
   await tap();
   expect(await page.locator(".edu-info").textContent()).toContain("21");
+  // Another style would begin the lesson anew, so one press only asks.
+  await page.locator(".gfx-btn").dispatchEvent("pointerdown");
+  expect(await page.locator(".gfx-btn").textContent()).toContain("Press again");
   await page.locator(".edu-bar button", { hasText: "Cavity" }).dispatchEvent("pointerdown");
   await tap();
   expect(await caries()).toBe(1);

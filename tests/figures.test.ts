@@ -12,8 +12,11 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 test("both armies and all animals are there, and a key makes them jump and land again", async () => {
-  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=figures" });
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=figures&touch" });
   await page.waitForFunction(hasArrived);
+  // A phone has no key for the pause, which leads out.
+  await page.getByRole("button", { name: "pause" }).click();
+  await page.getByRole("button", { name: "Continue" }).click();
   // Each figure shows its own picture as soon as it has loaded.
   await page.waitForFunction(() => {
     const { root } = __game!.slot.controller() as FiguresGame;

@@ -1,6 +1,6 @@
 // Opens the built game for a test, and collects the errors of its page.
 import type { Browser, Frame, Page } from "playwright-core";
-import { onTestFinished } from "vitest";
+import { expect, onTestFinished } from "vitest";
 // This import only brings the types of `__game` and `__test`.
 import type {} from "../src/engine/host/game";
 
@@ -53,6 +53,21 @@ export const hear = (page: Page, seconds: number, ...keys: string[]) =>
     },
     [seconds, keys] as const,
   );
+
+/** Call it right after a level's first win. `celebration` lets time pass until the results show, and must store nothing
+ * more: who leaves before them keeps everything, and who stays has it once. */
+export async function celebrate(page: Page, celebration: () => Promise<unknown>): Promise<void> {
+  const stored = () =>
+    page.evaluate(() =>
+      Object.entries(localStorage)
+        .map(([key, text]) => `${key} ${text.replace(/"savedAt":\d+/, "").trimEnd()}`)
+        .sort(),
+    );
+  const won = await stored();
+  expect(won.join()).toContain('"finishes":1');
+  await celebration();
+  expect(await stored()).toEqual(won);
+}
 
 /** Waits until new buttons take presses. */
 export const settled = (page: Page | Frame) =>

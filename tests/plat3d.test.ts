@@ -4,7 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Plat3dGame } from "../src/engine/modes/plat3d/plat3d-game";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, settled } from "./game-page";
+import { celebrate, holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -86,7 +86,8 @@ test("by keys the hero collects a coin, beats a cat, loses a life and reaches th
   await drop(-5.5, 14, -61);
   await play(0.3);
   await drop(3, 15, -58);
-  await play(4.5);
+  await play(1);
+  await celebrate(page, () => play(3.5));
   const card = page.locator(".screen:visible .stats");
   await expect.poll(() => card.textContent()).toContain("1/5");
   expect(await card.textContent()).toContain("20%");

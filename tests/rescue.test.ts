@@ -3,7 +3,7 @@ import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RescueGame } from "../src/engine/modes/rescue/rescue-game";
 import { openBrowser } from "./browser";
-import { hear, holdTime, openGame } from "./game-page";
+import { celebrate, hear, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -95,8 +95,23 @@ test("the hero collects babies, loses his line, stuns a cat and reaches the burr
   await visit(9, 0.5);
   expect(await hud()).toContain("7/7");
   expect(await hud()).toContain("005000");
-  await press(4);
+  await celebrate(page, () => press(4));
   expect((await page.locator(".screen").innerText()).replace(/\s+/g, " ")).toContain("Pups 7/7 Points 5");
+
+  // The title shows the level as its picture, which takes no points away. In the next play the level's points wait until
+  // it is won, too, and who leaves its celebration keeps them with the bonus.
+  await page.evaluate(() => __game!.menus.restart("menu"));
+  await page.waitForFunction(() => __game!.clock.state === "title" && !__game!.change.busy);
+  await page.evaluate(() => __game!.menus.startLevel("midnight-pantry"));
+  const again = await start();
+  expect(await again.evaluate(({ run }) => run.score)).toBe(0);
+  const kept = await again.evaluate((rescue) => {
+    Object.assign(rescue, { clear: 0.1, time: 80 });
+    rescue.run.score = 9000;
+    __game!.slot.controller()!.leave!();
+    return rescue.run.score;
+  });
+  expect(kept).toBe(9100);
 
   await page.reload();
   await start();

@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { BallSport } from "../src/engine/modes/sports/rules/ball-sport";
 import type { SportsHost } from "../src/engine/modes/sports/sports-host";
 import { openBrowser } from "./browser";
-import { holdTime, openGame } from "./game-page";
+import { celebrate, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -55,7 +55,10 @@ async function winByLastServe(page: Page): Promise<void> {
   await page.locator(".sp-btns .hit").dispatchEvent("pointerdown", { pointerId: 5, pointerType: "touch" });
   await pass(page, 0.1);
   await page.locator(".sp-btns .hit").dispatchEvent("pointerup", { pointerId: 5, pointerType: "touch" });
-  await pass(page, 7);
+  await page.evaluate(() => {
+    const { live } = __game!.slot.controller() as unknown as SportsHost;
+    while (live!.referee.sets[0] === 0) __game!.sim(0.1);
+  });
 }
 
 test("the way leads from the hub over the cup to the first rival, whom the player can then choose", async () => {
@@ -75,6 +78,7 @@ test("the way leads from the hub over the cup to the first rival, whom the playe
   expect(await page.locator(".sp-prompt").textContent()).toBe("press HIT to serve");
 
   await winByLastServe(page);
+  await pass(page, 3);
   const result = await page.locator(".sp-card").innerText();
   expect(result).toContain("Victory!");
   expect(result).toContain("Snow now plays with you!");
@@ -125,6 +129,7 @@ test("settings that are changed in a pause count at once, and the cup shows when
   expect(await page.locator(".sp-side.t0 .sp-name").innerText()).toBe("Mia");
 
   await winByLastServe(page);
+  await celebrate(page, () => pass(page, 3));
   const end = await page.locator(".sp-card").innerText();
   expect(end).toContain("Champion of the Cheese Cup on Clay!");
   expect(end).toContain("5 of 5 rivals beaten · Cups won: 1/9");

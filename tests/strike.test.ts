@@ -4,7 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { StrikeGame } from "../src/engine/modes/strike/strike-game";
 import { openBrowser } from "./browser";
-import { holdTime, openGame } from "./game-page";
+import { celebrate, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -105,7 +105,7 @@ test("the player gets from the lobby through shop, rounds and result to a rematc
   });
   await play(0.2);
   await win();
-  await play(4.2);
+  await celebrate(page, () => play(4.2));
   expect(await text(".rf-result")).toMatch(/VICTORY! 4 × 0/);
   await press("Rematch");
   expect(await game.evaluate(({ played, stage }) => [stage, played!.match.round])).toEqual(["match", 1]);
