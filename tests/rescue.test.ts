@@ -102,7 +102,7 @@ test("the hero collects babies, loses his line, stuns a cat and reaches the burr
   // it is won, too, and who leaves its celebration keeps them with the bonus.
   await page.evaluate(() => __game!.menus.restart("menu"));
   await page.waitForFunction(() => __game!.clock.state === "title" && !__game!.change.busy);
-  await page.evaluate(() => __game!.menus.startLevel("midnight-pantry"));
+  await page.evaluate(() => __game!.playEntry.start(__game!.level.def, true));
   const again = await start();
   expect(await again.evaluate(({ run }) => run.score)).toBe(0);
   const kept = await again.evaluate((rescue) => {
