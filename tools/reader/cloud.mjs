@@ -20,9 +20,10 @@ const whole = (value, max) => Math.min(max, Math.max(0, Math.floor(Number(value)
 const line = (value, max) =>
   typeof value === "string" ? [...value.replace(/\p{C}/gu, "")].slice(0, max).join("").trim() : "";
 
-/** The secret word of a sign-in. It holds the time at which it was made, because a sign-in ends after some months. */
+/** The secret word of a sign-in. It holds the time at which it was made, because a sign-in ends after some months. An
+ * old one without a time counts until the person signs in again. */
 const newToken = () => `${randomUUID()} ${Date.now()}`;
-const stillCounts = (token) => Date.now() - Number(token.split(" ")[1]) < SIGN_IN_LASTS;
+const ageOf = (token) => Date.now() - Number(token.split(" ")[1]);
 
 /** Everybody who has an account. All data of a person is in one record, so that deleting the record deletes
  * everything. Then only the secret words of her sign-ins are kept: they tell her other devices that the account was
@@ -55,7 +56,7 @@ class People {
   }
 
   withToken(token) {
-    if (!stillCounts(token)) return undefined;
+    if (ageOf(token) >= SIGN_IN_LASTS) return undefined;
     return [...this.records.values()].find((person) => person.tokens.includes(token));
   }
 
@@ -84,7 +85,10 @@ function makeRoutes(people) {
         scores: {},
       };
       const token = newToken();
-      people.keep({ ...person, tokens: [...person.tokens.filter(stillCounts), token] });
+      people.keep({
+        ...person,
+        tokens: [...person.tokens.filter((each) => ageOf(each) < SIGN_IN_LASTS), token],
+      });
       return { token, user: { uid: person.uid, name, email: person.email } };
     },
     "POST /signout": (me, _body, token) => {

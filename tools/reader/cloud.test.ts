@@ -70,6 +70,25 @@ test("a folder keeps everything, and pages from elsewhere get nothing", async ()
   }
 });
 
+test("a sign-in without a date counts until the person signs in again", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "cloud-"));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const ana = {
+    uid: "ana",
+    name: "Ana",
+    email: "",
+    tokens: ["undated"],
+    revision: 3,
+    json: "{}",
+    scores: {},
+  };
+  writeFileSync(join(folder, "ana.json"), JSON.stringify(ana));
+  const { ask, signIn } = await open(folder);
+  expect(await ask("undated", "GET /state")).toMatchObject({ revision: 3 });
+  await signIn("Ana");
+  expect(await ask("undated", "GET /state")).toBe(401);
+});
+
 test("a sign-in ends after some months, and the person's notes stay", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   onTestFinished(() => void vi.useRealTimers());

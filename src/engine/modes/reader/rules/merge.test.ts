@@ -107,6 +107,15 @@ test("devices with the same data have nothing to send each other", () => {
   expect(isNews(join({ ...phone, font: 30, last: { b: 3, c: 1, v: 1 } }, stored), stored, WEEK)).toBe(false);
 });
 
+test("two notes whose versions an older build has stored as marks both stay", () => {
+  const read = (note: string, marks: readonly number[]) =>
+    readWith(readerState, { saved: { "0:1:1": { ...entry({ note, noted: 9 }), marks } } }, (place) =>
+      expect.unreachable(place),
+    );
+  const { saved } = join(read("milk", [1, 2]), read("eggs", [1, 3]));
+  expect(saved["0:1:1"]?.note?.split("\n").sort()).toEqual(["eggs", "milk"]);
+});
+
 test("damaged entries are left out, the others stay", () => {
   const places: string[] = [];
   const state = readWith(

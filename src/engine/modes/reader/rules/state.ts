@@ -1,6 +1,7 @@
 // The record of everything that the reader remembers about one person, and the checks with which it is read from
 // storage or from the cloud.
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, wholeAmount } from "../../../core/checks";
+import { isRecord } from "../../../core/plain-record";
 import type { VerseRef } from "./verses";
 
 export interface SavedVerse {
@@ -125,6 +126,13 @@ const versions: Check<readonly number[]> = (value, _report, place) => {
   return isWhole ? read : undefined;
 };
 
+/** Records of older builds call the versions of a note `marks`. */
+function withVersions(entry: unknown): unknown {
+  if (!isRecord(entry) || entry.marks === undefined) return entry;
+  const { marks: versions, ...others } = entry;
+  return { versions, ...others };
+}
+
 /** When a part of the entry can't be read, its note loses its versions and time, so that it never replaces a note on
  * another device. */
 const savedVerse: Check<SavedVerse> = (value, report, place) => {
@@ -132,14 +140,7 @@ const savedVerse: Check<SavedVerse> = (value, report, place) => {
     { topics: [] as string[], at: 0, note: "", noted: 0, versions: [] as readonly number[] },
     { topics: listOf(like("")), at: amount(0), noted: amount(0), versions },
   );
-  // Until 24 December, versions were called marks.
-  const { marks, ...named } = Object(value) as { marks?: unknown };
-  const [read, isWhole] = readAll(
-    known,
-    marks === undefined ? value : { versions: marks, ...named },
-    report,
-    place,
-  );
+  const [read, isWhole] = readAll(known, withVersions(value), report, place);
   if (!read) return undefined;
   const { note, noted, versions: all, ...rest } = read;
   return {
