@@ -1,7 +1,10 @@
 // The scripture reader's entry in the table of game modes.
 import { defineMode } from "../../contracts/mode";
 import { BibleReader } from "./bible-reader";
+import { LIBRARY } from "./scripture";
+import { ReaderStore } from "./store";
 import { READER_HOST } from "./ui/desk";
+import { hasFinishedBook } from "./ui/finished";
 
 export const mode = defineMode({
   type: "bible",
@@ -10,4 +13,5 @@ export const mode = defineMode({
   sounds: "none",
   startsAtOnce: true,
   build: (component, host) => new BibleReader(component, host),
+  hasWon: () => hasFinishedBook({ library: LIBRARY, store: new ReaderStore() }),
 });

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Library } from "../rules/library";
 import { freshState } from "../rules/state";
 import type { Desk } from "./desk";
-import { celebrateFinished, finishedSheet } from "./finished";
+import { celebrateFinished, finishedSheet, hasFinishedBook } from "./finished";
 
 const JONAH = 1;
 const books = [3, 2].map((chapters, b) => ({
@@ -31,9 +31,10 @@ function afterReading(...read: string[]): { desk: Desk; told: number } {
 }
 
 test("the end of a book tells what is left to read, and the last chapter of the text that it was the last", () => {
-  expect(afterReading("1:1").told).toBe(0);
+  const begun = afterReading("1:1");
   const book = afterReading("1:1", "1:2");
-  expect(book.told).toBe(1);
+  expect([begun.told, book.told]).toEqual([0, 1]);
+  expect([begun.desk, book.desk].map(hasFinishedBook)).toEqual([false, true]);
   const sheet = finishedSheet(book.desk, [JONAH, 2]).text;
   expect(sheet).toContain("Jonah");
   expect(sheet).toContain("1 capítulo ");

@@ -28,6 +28,11 @@ function finishedBy({ library, store: { state }, text }: Desk, chapter: Chapter)
   };
 }
 
+/** Answers whether a whole book is read. Plans and texts can't be looked at here, since no text is loaded yet. */
+export function hasFinishedBook({ library, store: { state } }: Pick<Desk, "library" | "store">): boolean {
+  return library.books.some(({ verses }, b) => isBookRead(state, b, verses.length));
+}
+
 /** Called when the chapter has just been marked as read. The sheet only appears if this has finished something. */
 export function celebrateFinished(desk: Desk, chapter: Chapter): void {
   const { book, plan, text } = finishedBy(desk, chapter);
