@@ -141,7 +141,7 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
       }
       plain("rf_win", 0.8, "crystal");
       host.achieve("rf_rounds", 1, "add");
-      // The round that decides the match counts it, too, since the player may leave before the result shows.
+      // The win of the match is stored with its last round, since the player may leave before the result shows.
       if (room.match().winner === null) return;
       host.achieve("rf_wins", 1, "add");
       host.markDone();
