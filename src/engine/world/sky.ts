@@ -13,6 +13,7 @@ import {
 import { artTexture, hasArt } from "../assets/art";
 import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
+import { BoxMesh } from "./box-mesh";
 import { addIsland, addPillar } from "./far-islands";
 import { viewDepth, viewToWorld, viewU } from "./views";
 import { addCloudBank, hazyVoxelMaterial, VoxelBatch } from "./voxels";
@@ -165,7 +166,7 @@ function hangLayers(center: Vector3Like, radius: number): Layer[] {
   }
   return backdrop.layers.map((sides, i) => {
     const group = new Group();
-    for (const geometry of sides) group.add(new Mesh(geometry, hazyVoxelMaterial));
+    for (const geometry of sides) group.add(new BoxMesh(geometry, hazyVoxelMaterial));
     return { group, parallax: LAYERS[i].parallax };
   });
 }

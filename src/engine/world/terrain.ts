@@ -6,7 +6,7 @@ import {
   Float32BufferAttribute,
   InstancedMesh,
   Matrix4,
-  Mesh,
+  type Mesh,
   type MeshToonMaterial,
   type Object3D,
 } from "three";
@@ -15,6 +15,7 @@ import { VISUAL_CONFIG } from "../level/constants";
 import type { Biome } from "../level/level-def";
 import type { BlockLook } from "./block-look";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
+import { BoxMesh } from "./box-mesh";
 import { applyCutaway } from "./cutaway";
 import { shareShadowMaterial } from "./instanced-shadows";
 import { hash4 } from "./position-hash";
@@ -96,7 +97,7 @@ export class Terrain {
     }
     const material = layer.dimmed ? this.dimmedMaterial : this.material;
     const meshes: (Mesh | InstancedMesh)[] = [];
-    if (faces.count) meshes.push(new Mesh(faces.geometry(), material));
+    if (faces.count) meshes.push(new BoxMesh(faces.geometry(), material));
     for (const [tiles, alike] of rounded) {
       const mesh = new InstancedMesh(this.roundedShapes.get(tiles)!, material, alike.length);
       const place = new Matrix4();

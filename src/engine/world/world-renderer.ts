@@ -4,6 +4,7 @@ import { Group, InstancedMesh, Mesh, type Object3D } from "three";
 import { toonMaterial } from "../assets/art";
 import { BlockLook } from "./block-look";
 import { BoxFaces } from "./box-faces";
+import { BoxMesh } from "./box-mesh";
 import { applyCutaway } from "./cutaway";
 import { Decor } from "./decor";
 import { Elements } from "./elements";
@@ -244,7 +245,7 @@ export class WorldRenderer {
   /** Turns the collected faces into a mesh of the chunk. */
   private addScenery(chunk: Chunk, shadows: boolean): void {
     if (!this.faces.count) return;
-    const mesh = new Mesh(this.faces.geometry(), SCENERY);
+    const mesh = new BoxMesh(this.faces.geometry(), SCENERY);
     mesh.castShadow = mesh.receiveShadow = shadows;
     this.place(chunk, mesh);
   }
