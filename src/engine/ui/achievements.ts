@@ -177,15 +177,15 @@ function measured(passes: (result: LevelResult, condition: AchievementCondition)
   return finish((result, condition) => !result.unmeasured && passes(result, condition));
 }
 
-/** The condition holds when every level of the campaign that was just completed passes a test. */
-function wholeCampaign(facts: ProgressFacts, passes: (level: LevelProgress) => boolean): boolean {
-  const campaign = facts.finished?.campaign ?? [];
+/** The condition holds when every level of the campaign that was just completed passes a test, and something was
+ * measured in at least one of them. */
+function wholeCampaign(
+  { finished, save }: ProgressFacts,
+  passes: (level: LevelProgress) => boolean,
+): boolean {
+  const levels = (finished?.campaign ?? []).map((id) => save.levels[id]);
   return (
-    campaign.length > 0 &&
-    campaign.every((id) => {
-      const level = facts.save.levels[id];
-      return level !== undefined && passes(level);
-    })
+    levels.some((level) => level?.bestTime) && levels.every((level) => level !== undefined && passes(level))
   );
 }
 
@@ -209,7 +209,7 @@ const RULES = {
         // A level where nobody counts the time was finished without one.
         return done && (bestTime ?? finishes) !== undefined;
       });
-      return timed && sum > 0 && sum <= (condition.seconds ?? 600);
+      return timed && sum <= (condition.seconds ?? 600);
     },
   },
   level_finishes: {

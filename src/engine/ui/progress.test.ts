@@ -84,11 +84,15 @@ test("a level where nothing is measured counts as completed, but unlocks nothing
   expect(ids(progress.finish(won))).toEqual(["a1", "a2", "a3", "a4"]);
 });
 
-test("a level where nothing is measured adds no time to that of the campaign", () => {
-  const progress = wanting({ type: "game_time_under", seconds: 50 });
+test("a level where nothing is measured neither earns nor prevents an achievement for the whole campaign", () => {
+  const progress = wanting(
+    { type: "game_time_under", seconds: 50 },
+    { type: "all_perfect" },
+    { type: "all_no_damage" },
+  );
   const match = { ...won, levelId: "match", time: 0, unmeasured: true };
   expect(ids(progress.finish({ ...match, campaign: ["match"] }))).toEqual([]);
-  expect(ids(progress.finish({ ...won, campaign: ["match", "one"] }))).toEqual(["a0"]);
+  expect(ids(progress.finish({ ...won, campaign: ["match", "one"] }))).toEqual(["a0", "a1", "a2"]);
 });
 
 test("achievements can depend on how a level was finished", () => {
