@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
+import { countEvent } from "./counters";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
-import { counterOf, type SiegeEvent } from "./rules/events";
+import type { SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
 import { genLevel } from "./rules/logic";
 import { SiegeLayout } from "./view/layout";
@@ -90,5 +91,7 @@ test.each<{ events: SiegeEvent[]; time: number; heard: string[]; counted: string
   seen.playback.push(events);
   expect(Math.abs(seen.seconds() - time)).toBeLessThan(0.06);
   expect(seen.heard).toEqual(heard);
-  expect(events.flatMap((event) => counterOf(event) ?? [])).toEqual(counted);
+  const counters: string[] = [];
+  for (const event of events) countEvent(event, { achieve: (name) => counters.push(name) });
+  expect(counters).toEqual(counted);
 });

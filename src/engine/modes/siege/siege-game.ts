@@ -19,11 +19,12 @@ import {
   turnNote,
   wonCard,
 } from "./cards/card-content";
+import { countEvent } from "./counters";
 import { MapKeys } from "./map-keys";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
 import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
-import { counterOf, type SiegeEvent } from "./rules/events";
+import type { SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
 import { genLevel, type SiegeMode } from "./rules/logic";
 import { autoTurn } from "./rules/machine";
@@ -366,15 +367,10 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private push(board: DominoSiegeBattle, events: readonly SiegeEvent[]): void {
     this.bossWait = 0;
     this.playback.push(events);
-    for (const event of events) this.count(event);
+    for (const event of events) countEvent(event, this.host);
     // The result is stored before it is shown: the player may leave before the castle has fallen.
     if (board.state !== "play") this.keepResult(board);
     this.findMoves(board);
-  }
-
-  private count(event: SiegeEvent): void {
-    const counter = counterOf(event);
-    if (counter) this.host.achieve(counter);
   }
 
   private keepResult(board: DominoSiegeBattle): void {

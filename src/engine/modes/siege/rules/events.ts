@@ -1,6 +1,6 @@
 // Everything that can happen in a battle. The rules give these events in their order, and the view shows them one by
 // one.
-import { PLAYER, type Side } from "./field";
+import type { Side } from "./field";
 import type { Crest, SiegeSlab } from "./slabs";
 
 /** The open end of a road, where the next slab can be laid. */
@@ -46,18 +46,3 @@ export type SiegeEvent =
   | { type: "curse"; end: Readonly<SiegeEnd> }
   | { type: "dam"; c: number; r: number }
   | { type: "steal"; tile: SiegeSlab };
-
-/** Gives the counter for achievements that this event raises, or null. */
-export function counterOf(event: SiegeEvent): string | null {
-  switch (event.type) {
-    case "block":
-      return event.owner === PLAYER ? "kp_block" : null;
-    case "tower":
-      return "kp_tower";
-    case "round":
-      if (event.reason === "gate") return "kp_gate";
-      return event.reason === "batida" && event.winner === PLAYER ? "kp_batida" : null;
-    default:
-      return null;
-  }
-}
