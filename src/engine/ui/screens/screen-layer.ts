@@ -93,7 +93,7 @@ export class ScreenLayer {
       screenEl.querySelectorAll("*").forEach((element, i) => {
         if (scrolled[i]) element.scrollTop = scrolled[i];
       });
-      this.select(index);
+      this.mark(index);
     });
   }
 

@@ -28,7 +28,7 @@ function bindingTable(capturing: Capture | null): Markup {
   const rows = listedActions().map(
     (action) => html`
       <div class="bind-row">
-        <span data-field="a_${action}">${actionLabel(action)}</span>
+        <span data-field="a_${action}">${actionLabel(action)}${action === "mute" && loadMuted() && html` ${iconHtml("🔇")}`}</span>
         ${bindingCell("keys", action, capturing)}${bindingCell("pad", action, capturing)}
       </div>`,
   );
