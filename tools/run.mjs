@@ -5,6 +5,7 @@ import { existsSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs
 import { delimiter, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { findChromium } from "./find-chromium.mjs";
+import { readJsonFile } from "./lib/read-json.mjs";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 /** The packages' programs. Node runs them itself, since their short names are scripts that not every system can
@@ -128,7 +129,7 @@ async function serve(folder) {
 function countTests(files) {
   const sum = { passed: 0, failed: 0 };
   for (const file of files.filter((path) => existsSync(join(root, path)))) {
-    const report = JSON.parse(readFileSync(join(root, file), "utf8"));
+    const report = readJsonFile(join(root, file));
     sum.passed += report.numPassedTests;
     sum.failed += report.numFailedTests;
   }
@@ -201,7 +202,7 @@ function findGame() {
 function cloudAddress() {
   try {
     const config = join(root, "games", process.env.GAME ?? shipped, "game.json");
-    return new URL(JSON.parse(readFileSync(config, "utf8")).firebase.address);
+    return new URL(readJsonFile(config).firebase.address);
   } catch {
     return { hostname: "", port: "" };
   }

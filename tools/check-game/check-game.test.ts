@@ -30,7 +30,7 @@ const LEVEL = `{
   ],
   "entities": [
     { "type": "npc", "pos": [1, 1, 1], "tag": "ana", "lines": ["Hi!"], "look": "icon_player" },
-    { "type": "door", "pos": [3, 1, 1], "level": "meadow" },
+    { "type": "door", "pos": [3, 1, 1], "level": "meadow" }, { "type": "lever", "pos": [2, 1, 3], "group": "gate" },
     { "type": "thing", "pos": [4, 1, 1], "components": [{ "type": "collect", "item": "coin" }] }
   ],
   "rules": [
@@ -86,7 +86,13 @@ async function mistakesWith(changed: string, from: string, to: string): Promise<
 
 const MEADOW = "levels/meadow.json";
 
-test.each([
+/** What the sample level tells when it has a game mode, too. */
+const UNKNOWN_TO_MODES = [
+  "16 this lever does nothing, since match3 knows no levers",
+  "20 this rule does nothing, since match3 knows no rules",
+];
+
+test.each<readonly [file: string, from: string, to: string, ...told: string[]]>([
   // Broken JSON
   [MEADOW, '"Meadow",', '"Meadow"', "2 a comma is missing here"],
   [MEADOW, '"height": 16 }', '"height": 16, }', "5 this comma is one too many before }"],
@@ -120,7 +126,7 @@ test.each([
   ],
   [MEADOW, '["ana"]', '["anna"]', "26 there is no entity with the tag `anna`; did you mean `ana`?"],
   [MEADOW, "icon_coin", "icon_cion", "8 there is no picture `icon_cion`; did you mean `icon_coin`?"],
-  [MEADOW, '"lever"', '"levr"', "23 there is no sound `levr`; did you mean `lever`?"],
+  [MEADOW, '"sound": "lever"', '"sound": "levr"', "23 there is no sound `levr`; did you mean `lever`?"],
   [MEADOW, '"level": "meadow"', '"level": "medow"', "16 there is no level `medow`; did you mean `meadow`?"],
   // What is wrong in many places is told with the first of them.
   [
@@ -169,12 +175,14 @@ test.each([
     '"type": "cameraIso"',
     '"type": "match3", "pieces": "frog, bera" }, { "type": "cameraIso"',
     "5 there is no animal `bera`; did you mean `bear`?",
+    ...UNKNOWN_TO_MODES,
   ],
   [
     MEADOW,
     '"type": "cameraIso"',
     '"type": "match3", "layout": "..x" }, { "type": "cameraIso"',
     "5 match3: `layout` takes only . _ m M i I c C k q, and / between the rows",
+    ...UNKNOWN_TO_MODES,
   ],
   // The other files
   ["campaign.json", '["meadow"]', '["medow"]', "1 there is no level `medow`; did you mean `meadow`?"],
@@ -196,11 +204,20 @@ test.each([
   ],
   ["texts.ts", '"Salut !"', '"[@jmp] !"', "4 `[@jmp]` stands for no key; did you mean `jump`?"],
   ["texts.ts", "Meadow: { fr: ", "Meadow: { fra: ", "4 there is no language `fra`; did you mean `fr`?"],
-])("%s: %s -> %s", async (file, from, to, told) => {
-  expect(await mistakesWith(file, from, to)).toEqual([`${file}:${told}`]);
+])("%s: %s -> %s", async (file, from, to, ...told) => {
+  expect(await mistakesWith(file, from, to)).toEqual(told.map((each) => `${file}:${each}`));
 });
 
 test("an item that only rules count needs no entry of its own", async () => {
   const counted = '"do": [{ "type": "give", "item": "wish" }, { "type": "take", "item": "wish" }, ';
   expect(await mistakesWith(MEADOW, '"do": [', counted)).toEqual([]);
+});
+
+test("a file may begin with the invisible mark of some editors", async () => {
+  // The picture comes with the game mode, so it is known only if the build finds the mode in this file.
+  const marked = `\uFEFF{
+    "name": "Meadow", "start": { "pos": [0, 1, 0] }, "blocks": [],
+    "components": [{ "type": "rpg" }], "buttons": [{ "id": "go", "icon": "rpg_porta" }]
+  }`;
+  expect(await mistakesWith(MEADOW, LEVEL, marked)).toEqual([]);
 });

@@ -2,6 +2,15 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 
+/** Where counters are named: in calls, as fields, and in a table or function of their own. */
+const PLACES = [
+  /\bachieve\(([^)]*)\)/g,
+  /\bcounter: ("[^"]*")/g,
+  /\b(?:const COUNTERS|function counterOf)\b(.*?)\n\}/gs,
+];
+/** Unlike the other texts there, a counter's name has several words. */
+const COUNTER = /["`]([^"`\s]+_[^"`\s]+)["`]/g;
+
 /** Gives the counters of each mode's folder. "…" stands for a part that only the running game knows. */
 export function modeCounters(root: string): ReadonlyMap<string, ReadonlySet<string>> {
   const folder = join(root, "src/engine/modes");
@@ -12,8 +21,8 @@ export function modeCounters(root: string): ReadonlyMap<string, ReadonlySet<stri
     const [mode = ""] = file.split(/[\\/]/);
     const names = counted.get(mode) ?? new Set();
     counted.set(mode, names);
-    for (const [, name = ""] of source.matchAll(/\bachieve\(\s*(?:v, )?["`]([^"`]+)["`]/g)) {
-      names.add(name.replace(/\$\{.*\}/, "…"));
+    for (const [, part = ""] of PLACES.flatMap((place) => [...source.matchAll(place)])) {
+      for (const [, name = ""] of part.matchAll(COUNTER)) names.add(name.replace(/\$\{.*\}/, "…"));
     }
   }
   return counted;

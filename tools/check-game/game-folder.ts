@@ -1,13 +1,21 @@
 // Answers what the build itself must know of a game's folder. A broken file counts as an empty one here: whoever loads it
 // tells what is wrong.
-import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync } from "node:fs";
 import { basename, join } from "node:path";
 import { MODE_FOLDERS } from "../../src/engine/modes/list.ts";
+import { readJsonFile } from "../lib/read-json.mjs";
 
-function read(file: string) {
+/** What is read here of game.json and of levels. */
+interface Parts {
+  readonly assetsFrom?: string;
+  readonly components?: readonly ({ readonly type?: unknown } | null)[];
+  readonly id?: string;
+  readonly name?: string;
+}
+
+function read(file: string): Parts {
   try {
-    // Some Windows editors begin a file with an invisible mark.
-    return JSON.parse(readFileSync(file, "utf8").replace(/^\uFEFF/, "")) ?? {};
+    return (readJsonFile(file) ?? {}) as Parts;
   } catch {
     return {};
   }

@@ -1,7 +1,7 @@
 // Checks how a level's parts fit together: the names that hold within it, and parts that need or hinder one another.
 import { isRecord } from "../../src/engine/core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
-import { isComponentType } from "../../src/engine/level/components";
+import { isComponentType, isModeType } from "../../src/engine/level/components";
 import type { LevelDef } from "../../src/engine/level/level-def";
 import { viewU } from "../../src/engine/world/views";
 import { World } from "../../src/engine/world/world";
@@ -83,9 +83,7 @@ const STANDING: Readonly<Record<string, boolean>> = { platformer: true, isoFree:
 export function checkStart(level: LevelDef, tell: Tell): void {
   const { components = [{ type: "platformer" }], scene3d, start } = level;
   const mover = components.find(({ type }) => type in STANDING);
-  const isMode = ({ type }: { type: string }) =>
-    isComponentType(type) && (COMPONENT_TYPES[type] as ComponentTypeInfo).mode;
-  if (!mover || scene3d || components.some(isMode)) return;
+  if (!mover || scene3d || components.some(({ type }) => isModeType(type))) return;
   const [x, y, z] = start.pos.map(Math.round) as [number, number, number];
   const view = start.view ?? 0;
   const world = new World(level);
@@ -95,12 +93,28 @@ export function checkStart(level: LevelDef, tell: Tell): void {
   tell(".start", "there is no ground below the start, so the player falls");
 }
 
+/** Tells which levers and rules do nothing because a game mode replaces the built-in play, to which they belong. */
+function checkMode({ buttons, components, entities, rules }: Data, tell: Tell): void {
+  const mode = textsOf(components, "type").find(isModeType);
+  if (!mode) return;
+  for (const [i, { type }] of entriesOf(entities)) {
+    if (type === "lever") tell(`.entities[${i}]`, `this lever does nothing, since ${mode} knows no levers`);
+  }
+  // The level's buttons are there in some modes. A press starts a rule, and what that changes may start another.
+  const pressed = entriesOf(buttons).length > 0 ? ["button", "change"] : [];
+  for (const [i, { when }] of entriesOf(rules)) {
+    if (isRecord(when) && pressed.includes(String(when.type))) continue;
+    tell(`.rules[${i}]`, `this rule does nothing, since ${mode} knows no rules`);
+  }
+}
+
 /** Finds mistakes that the level's types allow. */
 export function checkLevel(level: Data, tell: Tell): void {
   const { blocks, buttons, components, items } = level;
   checkNames(items, "item", ".items", tell);
   checkNames(buttons, "button", ".buttons", tell);
   checkPortal(level, tell);
+  checkMode(level, tell);
   for (const [i, { at, color, from, type }] of entriesOf(blocks)) {
     if (!at && !from) tell(`.blocks[${i}]`, "this block lacks its place: `at`, or `from` and `to`");
     if ((type === "color" || type === "gate") && !color) {

@@ -1,6 +1,7 @@
-// While `npm start` runs, its console tells what is wrong in the game's folder: at first, and again when a file changes.
+// `npm start` and `npm run build` tell what is wrong in the game's folder. While the game is served, the folder is checked
+// again when a file changes.
 import { basename, join, relative, sep } from "node:path";
-import { type Plugin, runnerImport, type ViteDevServer } from "vite";
+import { type Plugin, type ResolvedConfig, runnerImport, type ViteDevServer } from "vite";
 import type * as Check from "./check-game.ts";
 import type { Mistake } from "./game-files.ts";
 import { gameConfig, levelFiles } from "./game-folder.ts";
@@ -25,6 +26,24 @@ const noStyles: Plugin = {
   load: (id) => (id === "\0no-styles" ? "" : null),
 };
 
+async function load<T extends object>(file: string, { resolve, root }: ResolvedConfig): Promise<T> {
+  const { module } = await runnerImport<T>(file, {
+    root,
+    resolve: { alias: resolve.alias },
+    logLevel: "silent",
+    plugins: [noStyles],
+  });
+  return module;
+}
+
+/** The check is loaded anew each time, since the engine's own tables may have changed, too. */
+async function findMistakes(root: string, game: string, config: ResolvedConfig) {
+  const { checkGame } = await load<typeof Check>(join(root, "tools/check-game/check-game.ts"), config);
+  return checkGame(root, game, (file) => load(file, config));
+}
+
+const inWords = ({ place, text }: Mistake) => `${place}  ${text}`;
+
 class GameWatch {
   private readonly unknownLevels = new Set<string>();
   private last: Promise<void> = Promise.resolve();
@@ -44,9 +63,7 @@ class GameWatch {
   }
 
   private async checkFiles(): Promise<void> {
-    // The check is loaded anew each time, since the engine's own tables may have changed, too.
-    const { checkGame } = await this.load<typeof Check>(join(this.root, "tools/check-game/check-game.ts"));
-    const mistakes = await checkGame(this.root, this.game, (file) => this.load(file));
+    const mistakes = await findMistakes(this.root, this.game, this.server.config);
     const told = memory.toldMistakes ?? new Set();
     const fresh = mistakes.filter((mistake) => !told.has(keyOf(mistake)));
     for (const mistake of fresh) this.tell(mistake);
@@ -81,34 +98,27 @@ class GameWatch {
     this.tell({ place: `?level=${level}`, text: `there is no such level${instead(level, levels)}` });
   }
 
-  private tell({ place, text }: Mistake): void {
-    this.server.config.logger.warn(`${place}  ${text}`);
-  }
-
-  private async load<T extends object>(file: string): Promise<T> {
-    const { resolve, root } = this.server.config;
-    const { alias } = resolve;
-    const { module } = await runnerImport<T>(file, {
-      root,
-      resolve: { alias },
-      logLevel: "silent",
-      plugins: [noStyles],
-    });
-    return module;
+  private tell(mistake: Mistake): void {
+    this.server.config.logger.warn(inWords(mistake));
   }
 }
 
 export function gameCheck(root: string, game: string): Plugin {
   const inGame = `${game.replaceAll(sep, "/")}/`;
   const config = JSON.stringify(gameConfig(game));
-  let isBuild = false;
+  let building: ResolvedConfig | undefined;
   return {
     name: "game-check",
     enforce: "pre",
     apply: (_, { isPreview, mode }) => !isPreview && mode !== "test",
 
-    configResolved: ({ command }) => {
-      isBuild = command === "build";
+    configResolved: (resolved) => {
+      if (resolved.command === "build") building = resolved;
+    },
+
+    async buildStart() {
+      if (!building) return;
+      for (const mistake of await findMistakes(root, game, building)) building.logger.warn(inWords(mistake));
     },
 
     /** A broken file ends a build. While the game is served it counts as an empty one, so that nobody but the check
@@ -118,7 +128,7 @@ export function gameCheck(root: string, game: string): Plugin {
       const { faults, value } = readJson(code);
       if (value !== undefined) return null;
       const [{ at, text } = { at: 0, text: "" }] = faults;
-      if (isBuild) this.error(`${relative(root, id)}:${lineAndColumn(code, at)}  ${text}`);
+      if (building) this.error(`${relative(root, id)}:${lineAndColumn(code, at)}  ${text}`);
       return "null";
     },
 

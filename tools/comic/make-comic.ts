@@ -1,7 +1,8 @@
 // Draws the playground's comic book: pages, sprites and backgrounds. It writes the places of panels and balloons into
 // the book's data; everything else there (chapters, games, the other ending, the album) is edited by hand.
-import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { mkdirSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
+import { readJsonFile } from "../lib/read-json.mjs";
 import { runPackage } from "../lib/run-package";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
@@ -50,7 +51,7 @@ export function makeComic(): void {
     mkdirSync(FOLDERS[drawn.folder], { recursive: true });
     writeFileSync(comicFile(drawn), encodePng(drawn.picture));
   }
-  const data = JSON.parse(readFileSync(BOOK_FILE, "utf8")) as { book: object; meta: object };
+  const data = readJsonFile(BOOK_FILE) as { book: object; meta: object };
   data.book = { pages: drawPages().map((page) => page.data) };
   writeFileSync(BOOK_FILE, JSON.stringify(data));
   runPackage("biome", ["format", "--write", BOOK_FILE], { stdio: "ignore" });

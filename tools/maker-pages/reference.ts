@@ -185,7 +185,17 @@ function components(wanted: (info: ComponentTypeInfo) => boolean): string[] {
 
 function counters(): string {
   const rows = [...modeCounters(root)].flatMap(([mode, names]) =>
-    names.size > 0 ? [[mode, [...names].map((name) => `\`${name}\``).join(", ")]] : [],
+    names.size > 0
+      ? [
+          [
+            mode,
+            [...names]
+              .sort()
+              .map((name) => `\`${name}\``)
+              .join(", "),
+          ],
+        ]
+      : [],
   );
   return table(["mode", "counters"], rows);
 }

@@ -1,9 +1,9 @@
 // Plays the comic's little games with players of three skills: who wins, and what each star takes. npm run balance --
 // comic --runs 400
-import { readFileSync } from "node:fs";
 import { parseArgs } from "node:util";
 import type { MiniGameDef } from "../../../src/engine/modes/comic/rules/book";
 import { quantile } from "../../lib/quantile";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { play, SKILLS, type Skill } from "./players";
 
 const { values: options } = parseArgs({
@@ -36,7 +36,7 @@ function tryOut(def: MiniGameDef, skill: Skill) {
 }
 
 export async function balance(): Promise<boolean> {
-  const { meta } = JSON.parse(readFileSync(BOOK, "utf8")) as { meta: { games: Record<string, MiniGameDef> } };
+  const { meta } = readJsonFile(BOOK) as { meta: { games: Record<string, MiniGameDef> } };
   const rows: Record<string, Record<string, string>> = {};
   const missed: string[] = [];
   for (const def of Object.values(meta.games)) {

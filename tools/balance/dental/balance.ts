@@ -1,6 +1,5 @@
 // Plays the dentist's three patients with a patient and a clumsy player, on the models for phones. Each should take
 // two to five minutes, need every tool, and be possible without a loss.
-import { readFileSync } from "node:fs";
 import { MathUtils, Vector3 } from "three";
 import { findComponent } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -9,6 +8,7 @@ import { readSpots } from "../../../src/engine/modes/dental/mouth/spots";
 import { mouthViewpoints, widestOpening } from "../../../src/engine/modes/dental/mouth/viewpoints";
 import { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
 import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/tools";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
 
 export const LEVELS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"];
@@ -19,7 +19,7 @@ const WIDEST = 60;
 
 function readLevel(id: string): LevelDef {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
-  return { ...(JSON.parse(readFileSync(file, "utf8")) as LevelDef), id };
+  return { ...(readJsonFile(file) as LevelDef), id };
 }
 
 /** Places from which the player looks: the corners of the camera's range, and its middle. */

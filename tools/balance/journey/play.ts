@@ -1,5 +1,4 @@
 // Plays whole journeys with chess programs that see as little as people do.
-import { readFileSync } from "node:fs";
 import { makeMulberryRng, type Rng } from "../../../src/engine/core/random";
 import { JourneyBattle } from "../../../src/engine/modes/boards/journey/rules/battle";
 import {
@@ -25,11 +24,10 @@ import {
   chooseVariantMove,
   VARIANT_PIECE_VALUES,
 } from "../../../src/engine/modes/boards/rules/variant-search";
+import { readJsonFile } from "../../lib/read-json.mjs";
 
 const DATA = new URL("../../../games/playground/design/journey.json", import.meta.url);
-const JOURNEY = readJourney(JSON.parse(readFileSync(DATA, "utf8")), (place) =>
-  console.warn("left out:", place),
-)!;
+const JOURNEY = readJourney(readJsonFile(DATA), (place) => console.warn("left out:", place))!;
 
 interface Person extends Skill {
   /** Share of puzzles that the player solves at the owl's stop. */

@@ -1,6 +1,6 @@
 // Plays the thirty levels of the menagerie some hundred times each, with a newcomer and a regular player.
-import { readFileSync } from "node:fs";
 import type { LevelDef } from "../../../src/engine/level/level-def";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { Crew } from "../crew";
 import type { Played, Player } from "./player";
 import { WIN_RATES } from "./win-rates";
@@ -18,7 +18,7 @@ const percent = (list: readonly Played[], holds: (played: Played) => boolean) =>
 
 function readLevel(id: string): LevelDef {
   const file = new URL(`../../../games/menagerie/levels/${id}.json`, import.meta.url);
-  return JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+  return readJsonFile(file) as LevelDef;
 }
 
 export async function balance(): Promise<boolean> {

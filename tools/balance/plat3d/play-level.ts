@@ -1,10 +1,10 @@
 // Finds a way through a level on which the hero is never hurt. Where the pilot is hurt or stuck, it goes back to the
 // last place and sets out a little later.
-import { readFileSync } from "node:fs";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { makeRun, type Plat3dRun } from "../../../src/engine/modes/plat3d/rules/run";
 import { step } from "../../../src/engine/modes/plat3d/rules/step";
 import { World } from "../../../src/engine/world/world";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { type Leg, Pilot } from "./pilot";
 
 const SETTINGS = { hearts: 3, lives: 5, timeLimit: 0 };
@@ -16,7 +16,7 @@ const MOST_TRIES = 1500;
 
 export function loadLevel(id: string): LevelDef {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
-  return JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+  return readJsonFile(file) as LevelDef;
 }
 
 /** Returns the finished play, or the one that came farthest. */

@@ -1,12 +1,12 @@
 // Plays careers of a beginner through the adventure levels. He tries each level until he wins, and buys in the square
 // what he can pay. Nobody should need more than three tries, and the queen should be hard enough for practised
 // players, too.
-import { readFileSync } from "node:fs";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { readLevel } from "../../../src/engine/level/level-reader";
 import { COIN, offerId, purchase } from "../../../src/engine/play/tools/shop";
 import { quantile } from "../../lib/quantile";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { Adventure } from "./adventure";
 import { ROUTES } from "./routes";
 import { BEGINNER, PRACTISED, type Skill, Visitor } from "./visitor";
@@ -26,7 +26,7 @@ const WISHES = ["vassoura", "arma:1", "vida", "mochila", "arma:2", "escudo", "vi
 
 function load(id: string): LevelDef {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
-  return readLevel(JSON.parse(readFileSync(file, "utf8")), id)!;
+  return readLevel(readJsonFile(file), id)!;
 }
 
 const LEVELS = Object.keys(ROUTES).map(load);

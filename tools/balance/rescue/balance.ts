@@ -1,6 +1,5 @@
 // Finds out whether every baby of the rescue levels can be reached and brought home, from wherever it runs when the
 // line breaks. With enough lives, even players who never look for cats should win, and longer lines should pay more.
-import { readFileSync } from "node:fs";
 import { makeRng } from "../../../src/engine/core/random";
 import { type ComponentOf, findComponent, levelComponents } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -8,6 +7,7 @@ import { addThing, noThings } from "../../../src/engine/modes/rescue/rules/level
 import { makeState, type RescueState, type Spot } from "../../../src/engine/modes/rescue/rules/state";
 import { TileGrid } from "../../../src/engine/modes/rescue/rules/tile-grid";
 import { World } from "../../../src/engine/world/world";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { JumpMap } from "./jump-map";
 import { playLevel } from "./pilot";
 
@@ -27,7 +27,7 @@ type OpenLevel = (seed: number, lives?: number) => RescueState;
 
 function openLevel(id: string): OpenLevel {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
-  const def = JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+  const def = readJsonFile(file) as LevelDef;
   const component = findComponent(levelComponents(def), "rescue") as ComponentOf<"rescue">;
   const grid = new TileGrid(new World(def).blocks, component);
   const [x, y] = def.start.pos;

@@ -1,7 +1,7 @@
 // Measures how hard the valley is. Each class plays the whole story several times, through the real rules and levels,
 // on one difficulty after the other.
-import { readFileSync } from "node:fs";
 import { quantile } from "../../lib/quantile";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { Crew } from "../crew";
 import type { Mark } from "./pilot";
 import type { Chapter } from "./story";
@@ -28,7 +28,7 @@ const median = <T>(runs: readonly T[], value: (run: T) => number) => quantile(ru
 
 export async function balance(): Promise<boolean> {
   const file = new URL("../../../games/playground/design/rpg.json", import.meta.url);
-  const design = JSON.parse(readFileSync(file, "utf8")) as {
+  const design = readJsonFile(file) as {
     classes: object;
     difficulties: { name: string }[];
   };

@@ -1,6 +1,5 @@
 // A simulated player with his hero in the real levels. He reacts after a third of a second, hits what is near, drinks
 // when he is hurt, wears what is better, and never reads.
-import { readFileSync } from "node:fs";
 import { readWith } from "../../../src/engine/core/checks";
 import type { Markup } from "../../../src/engine/core/markup";
 import { makeMulberryRng } from "../../../src/engine/core/random";
@@ -36,6 +35,7 @@ import { wear } from "../../../src/engine/modes/rpg/rules/wear";
 import type { GroundLoot, Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
 import { confirmNightmareScreen, nightmareScreen } from "../../../src/engine/modes/rpg/ui/story-screens";
 import { World } from "../../../src/engine/world/world";
+import { readJsonFile } from "../../lib/read-json.mjs";
 
 const STEP = 1 / 30;
 const REACTION = 0.35;
@@ -52,7 +52,7 @@ const STRIKE = 0.5;
 const PATIENCE = 60;
 
 const read = (path: string) =>
-  JSON.parse(readFileSync(new URL(`../../../games/playground/${path}.json`, import.meta.url), "utf8"));
+  readJsonFile(new URL(`../../../games/playground/${path}.json`, import.meta.url));
 
 export const DATA = readRpgData(read("design/rpg"), (place) => {
   throw new Error(`The data doesn't hold: ${place}`);

@@ -1,5 +1,4 @@
 // One match of a person against the machine, as the game would set it up.
-import { readFileSync } from "node:fs";
 import type { Strength } from "../../../src/engine/kit/board/strength";
 import { yawOf } from "../../../src/engine/modes/sports/match/court-fit";
 import { SPORTS_CATALOGUE, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
@@ -10,12 +9,13 @@ import {
 } from "../../../src/engine/modes/sports/rules/play-match";
 import { FIRST_RIVALS, FIRST_TEAM, readRoster } from "../../../src/engine/modes/sports/rules/roster";
 import { teamSkills } from "../../../src/engine/modes/sports/rules/skill";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { type Hands, Person, type PersonKind } from "./person";
 import { PILOTS } from "./pilots";
 
 const file = new URL("../../../games/playground/design/sports.json", import.meta.url);
 export const ROSTER = readRoster(
-  JSON.parse(readFileSync(file, "utf8")),
+  readJsonFile(file),
   () => true,
   (place) => console.warn(`sports.json: ${place}`),
 );

@@ -1,5 +1,4 @@
 // One match between bots in the cheese market, by the real rules.
-import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import { componentDefaults } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -10,6 +9,7 @@ import { StrikeBot } from "../../../src/engine/modes/strike/rules/bots";
 import { StrikeMatch } from "../../../src/engine/modes/strike/rules/match";
 import { STRIKE_MODES, type StrikeFx } from "../../../src/engine/modes/strike/rules/match-record";
 import { World } from "../../../src/engine/world/world";
+import { readJsonFile } from "../../lib/read-json.mjs";
 import { Person } from "./person";
 
 const CONFIG = componentDefaults("strike");
@@ -36,7 +36,7 @@ export interface PlayedMatch {
 }
 
 const file = new URL("../../../games/playground/levels/cheese-market.json", import.meta.url);
-const level = JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+const level = readJsonFile(file) as LevelDef;
 
 /** Plays a match. With a person, he is in the first team, and the report tells his result. */
 export function play(

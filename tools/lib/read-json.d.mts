@@ -1,0 +1,1 @@
+export function readJsonFile(file: string | URL): unknown;
