@@ -1,6 +1,7 @@
 // A bright, angular ball in a soft halo. Light orbs and the lures of lanternfish look so.
 import {
   AdditiveBlending,
+  type BufferGeometry,
   Color,
   Float32BufferAttribute,
   Group,
@@ -9,15 +10,18 @@ import {
   MeshBasicMaterial,
   SphereGeometry,
 } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 
-/** The sizes of the halo's shells. Together they fade toward the rim. */
+/** The sizes of a halo's shells. Together they fade toward the rim. */
 const SHELLS = [1, 0.82, 0.64];
 
-type Ball = Mesh<SphereGeometry, MeshBasicMaterial>;
+/** The shells of a halo with radius 1. All halos share this shape. */
+const shells = mergeGeometries(SHELLS.map((radius) => new SphereGeometry(radius, 16, 12)));
 
-/** Gives the shells of a glow, which share shape and material. `opacity` is that of its middle. */
-export function halo(radius: number, color: string, opacity: number): Ball[] {
-  const geometry = new SphereGeometry(radius, 16, 12);
+type Halo = Mesh<BufferGeometry, MeshBasicMaterial>;
+
+/** Gives a soft glow, whose material belongs to the caller. `opacity` is that of its middle. */
+export function halo(radius: number, color: string, opacity: number): Halo {
   const material = new MeshBasicMaterial({
     color,
     transparent: true,
@@ -27,17 +31,15 @@ export function halo(radius: number, color: string, opacity: number): Ball[] {
     // Fog would be added to what is behind the glow, as a pale disc.
     fog: false,
   });
-  return SHELLS.map((size) => {
-    const shell = new Mesh(geometry, material);
-    shell.scale.setScalar(size);
-    return shell;
-  });
+  const glow = new Mesh(shells, material);
+  glow.scale.setScalar(radius);
+  return glow;
 }
 
 export class GlowBall {
   readonly root = new Group();
   private readonly core: Mesh<IcosahedronGeometry, MeshBasicMaterial>;
-  private readonly halo: Ball[];
+  private readonly halo: Halo;
 
   constructor(
     coreRadius: number,
@@ -51,14 +53,13 @@ export class GlowBall {
       new MeshBasicMaterial({ vertexColors: true, fog: false }),
     );
     this.halo = halo(haloRadius, haloColor, haloOpacity);
-    this.root.add(this.core, ...this.halo);
+    this.root.add(this.core, this.halo);
   }
 
   dispose(): void {
-    for (const ball of [this.core, this.halo[0]]) {
-      ball.geometry.dispose();
-      ball.material.dispose();
-    }
+    this.core.geometry.dispose();
+    this.core.material.dispose();
+    this.halo.material.dispose();
   }
 }
 

@@ -102,13 +102,12 @@ export class GoalBook extends Entity {
   constructor(def: EntityDef) {
     super(def);
     const glow = halo(0.55, "#ffe08a", 0.18);
-    this.own(glow[0].geometry);
-    this.own(glow[0].material);
-    for (const shell of glow) shell.position.y = 0.35;
+    this.own(glow.material);
+    glow.position.y = 0.35;
     // The cover leans toward the viewer. From the side the book would be a thin line.
     this.billboard = true;
     this.book.rotation.x = 0.7;
-    this.obj.add(this.book, ...glow);
+    this.obj.add(this.book, glow);
   }
 
   override update(dt: number, camYaw: number): void {

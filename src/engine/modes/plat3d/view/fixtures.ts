@@ -1,152 +1,158 @@
-// Draws what has its place in the level: crates, platforms, springs, flags and masts.
+// Draws what has its place in the level: crates, platforms, springs, flags and masts. Things of one look are drawn
+// together.
 import {
   BoxGeometry,
   CanvasTexture,
+  Color,
   CylinderGeometry,
   DoubleSide,
   Group,
+  type InstancedMesh,
   Mesh,
   MeshLambertMaterial,
-  type MeshToonMaterial,
   NearestFilter,
-  type Object3D,
   PlaneGeometry,
   SRGBColorSpace,
 } from "three";
 import type { Vec3 } from "../../../level/level-def";
-import {
-  bumpHeight,
-  type Plat3dCheck,
-  type Plat3dCrate,
-  type Plat3dMover,
-  type Plat3dObjects,
-  type Plat3dSpring,
-} from "../rules/level-objects";
-import type { Parts } from "./parts";
+import { applyCutaway } from "../../../world/cutaway";
+import { VoxelBatch } from "../../../world/voxels";
+import { bumpHeight, type Plat3dObjects, type Plat3dSpring } from "../rules/level-objects";
+import type { Copies } from "./copies";
+import type { LandArt, Parts } from "./parts";
 
 const PLATE_HEIGHT = 0.1;
 const CHECK_OFF = "#9aa0b0";
-const CHECK_ON = "#ffd23a";
-
-/** A record of the rules, with the part of its model that moves or changes its look. */
-interface Shown<T> {
-  readonly record: T;
-  readonly mesh: Mesh;
-}
+const CHECK_ON = new Color("#ffd23a");
 
 export class FixturesView {
   readonly root = new Group();
-  private readonly crates: readonly Shown<Plat3dCrate>[];
-  private readonly movers: readonly Shown<Plat3dMover>[];
-  private readonly springs: readonly Shown<Plat3dSpring>[];
-  private readonly checks: readonly Shown<Plat3dCheck>[];
+  private readonly crates: Copies;
+  private readonly emptyCrates: Copies;
+  private readonly slabs: Copies;
+  private readonly plates: Copies;
   private readonly flags: readonly Mesh[];
-  private readonly empty: MeshToonMaterial;
-  private readonly reached: MeshToonMaterial;
+  /** All boxes that have a colour and no picture. */
+  private readonly boxes: InstancedMesh;
+  /** The places of the checkpoints' cloths among the boxes. */
+  private readonly cloths: readonly number[];
+  private reached = 0;
 
   constructor(
-    objects: Plat3dObjects,
+    private readonly objects: Plat3dObjects,
     private readonly parts: Parts,
   ) {
-    this.empty = parts.pictured("land_caixa_vazia");
-    this.reached = parts.toon({ color: CHECK_ON });
-    this.crates = this.buildCrates(objects.crates);
-    this.movers = this.buildMovers(objects.movers);
-    this.springs = objects.springs.map((record) => ({ record, mesh: this.buildSpring(record.pos) }));
-    this.checks = objects.checks.map((record) => ({ record, mesh: this.buildCheck(record.pos) }));
-    this.flags = this.buildFlags(objects.flags);
+    const { checks, crates, flags, movers, springs } = objects;
+    const boxes = new VoxelBatch();
+    this.crates = this.pictured([1, 1, 1], "land_caixa", crates.length);
+    this.emptyCrates = this.pictured([1, 1, 1], "land_caixa_vazia", crates.length);
+    this.slabs = this.buildSlabs(movers.length);
+    this.plates = this.pictured([0.9, 0.2, 0.9], "land_mola", springs.length);
+    this.buildCoils(springs, boxes);
+    this.flags = this.buildFlags(flags, boxes);
+    this.cloths = checks.map(({ pos: [x, y, z] }) => {
+      boxes.add(x, y + 0.3, z, [0.1, 1.6, 0.1], "#8a6a4a");
+      boxes.add(x + 0.32, y + 0.85, z, [0.6, 0.4, 0.05], CHECK_OFF);
+      return boxes.count - 1;
+    });
+    this.boxes = parts.own(boxes.build(applyCutaway(parts.toon({ color: "#ffffff" }))));
+    this.root.add(this.boxes);
   }
 
   /** Call it in every frame. `share` is how much of a step has passed since the last one. */
   update(clock: number, share: number): void {
-    for (const { mesh, record } of this.crates) {
-      mesh.position.y = record.cell[1] + bumpHeight(record);
-      if (record.left <= 0) mesh.material = this.empty;
+    const { crates, emptyCrates, objects, plates, slabs } = this;
+    crates.takeAway();
+    emptyCrates.takeAway();
+    for (const crate of objects.crates) {
+      const [x, y, z] = crate.cell;
+      (crate.left > 0 ? crates : emptyCrates).put(x, y + bumpHeight(crate), z);
     }
-    for (const { mesh, record } of this.movers) {
-      const { pos, prev } = record;
-      mesh.position.set(
+    slabs.takeAway();
+    for (const { pos, prev } of objects.movers) {
+      slabs.put(
         pos[0] + (pos[0] - prev[0]) * share,
         pos[1] + (pos[1] - prev[1]) * share,
         pos[2] + (pos[2] - prev[2]) * share,
       );
     }
-    for (const { mesh, record } of this.springs) {
-      mesh.position.y = PLATE_HEIGHT - 0.25 * Math.sin(record.squash * Math.PI);
+    plates.takeAway();
+    for (const { pos, squash } of objects.springs) {
+      plates.put(pos[0], pos[1] + PLATE_HEIGHT - 0.25 * Math.sin(squash * Math.PI), pos[2]);
     }
-    for (const { mesh, record } of this.checks) if (record.on) mesh.material = this.reached;
+    this.colourCloths();
     for (const cloth of this.flags) cloth.rotation.y = 0.25 * Math.sin(3 * clock);
   }
 
-  private stand(at: Readonly<Vec3>, ...parts: Object3D[]): void {
-    const group = new Group().add(...parts);
-    group.position.set(...at);
-    this.root.add(group);
+  /** Shows which checkpoints the hero has reached. */
+  private colourCloths(): void {
+    const { boxes, cloths, objects } = this;
+    let reached = 0;
+    for (const { on } of objects.checks) if (on) reached++;
+    if (reached === this.reached) return;
+    this.reached = reached;
+    for (const [i, { on }] of objects.checks.entries()) if (on) boxes.setColorAt(cloths[i], CHECK_ON);
+    boxes.instanceColor!.needsUpdate = true;
   }
 
-  private buildCrates(crates: readonly Plat3dCrate[]): Shown<Plat3dCrate>[] {
-    const full = this.parts.pictured("land_caixa");
-    return crates.map((record) => {
-      const mesh = this.parts.box([1, 1, 1], full, record.cell);
-      this.root.add(mesh);
-      return { record, mesh };
-    });
+  private pictured(size: Readonly<Vec3>, art: LandArt, most: number): Copies {
+    const copies = this.parts.copies(new BoxGeometry(...size), this.parts.pictured(art), most);
+    this.root.add(copies);
+    return copies;
   }
 
-  private buildMovers(movers: readonly Plat3dMover[]): Shown<Plat3dMover>[] {
-    const looks = [this.parts.pictured("land_tabua"), this.parts.pictured("land_plataforma")];
-    const slab = this.parts.own(new BoxGeometry(3, 0.5, 3));
-    // Joins the faces, so that a slab takes two drawing calls instead of six. The top is the third face.
-    slab.clearGroups();
-    slab.addGroup(0, 12, 0);
-    slab.addGroup(12, 6, 1);
-    slab.addGroup(18, 18, 0);
-    return movers.map((record) => {
-      const mesh = new Mesh(slab, looks);
-      mesh.castShadow = mesh.receiveShadow = true;
-      this.root.add(mesh);
-      return { record, mesh };
-    });
-  }
-
-  /** Builds a spring, and returns the plate that is pressed down. */
-  private buildSpring(at: Readonly<Vec3>): Mesh {
+  /** The platforms. Their top has a picture of its own. */
+  private buildSlabs(most: number): Copies {
     const { parts } = this;
-    const coil = new Mesh(
-      parts.own(new CylinderGeometry(0.22, 0.22, 0.35, 8)),
-      parts.toon({ color: "#c8ccd8" }),
+    const shape = new BoxGeometry(3, 0.5, 3);
+    // The top is the third of six faces. As the last one it leaves the others in one group, which is one drawing call.
+    const corners = [...shape.index!.array];
+    shape.setIndex([...corners.slice(0, 12), ...corners.slice(18), ...corners.slice(12, 18)]);
+    shape.clearGroups();
+    shape.addGroup(0, 30, 0);
+    shape.addGroup(30, 6, 1);
+    const slabs = parts.copies(
+      shape,
+      [parts.pictured("land_tabua"), parts.pictured("land_plataforma")],
+      most,
     );
-    coil.position.y = -0.15;
-    coil.castShadow = true;
-    const plate = parts.box([0.9, 0.2, 0.9], parts.pictured("land_mola"), [0, PLATE_HEIGHT, 0]);
-    this.stand(at, parts.box([0.9, 0.2, 0.9], "#5a6070", [0, -0.4, 0]), coil, plate);
-    return plate;
+    this.root.add(slabs);
+    return slabs;
   }
 
-  /** Builds a flag, and returns its cloth, whose colour changes. */
-  private buildCheck(at: Readonly<Vec3>): Mesh {
+  private buildCoils(springs: readonly Plat3dSpring[], boxes: VoxelBatch): void {
     const { parts } = this;
-    const cloth = parts.box([0.6, 0.4, 0.05], CHECK_OFF, [0.32, 0.85, 0]);
-    this.stand(at, parts.box([0.1, 1.6, 0.1], "#8a6a4a", [0, 0.3, 0]), cloth);
-    return cloth;
+    const coils = parts.copies(
+      new CylinderGeometry(0.22, 0.22, 0.35, 8),
+      parts.toon({ color: "#c8ccd8" }),
+      springs.length,
+    );
+    // The plate above them would put them into the dark.
+    coils.receiveShadow = false;
+    for (const { pos } of springs) {
+      const [x, y, z] = pos;
+      boxes.add(x, y - 0.4, z, [0.9, 0.2, 0.9], "#5a6070");
+      coils.put(x, y - 0.15, z);
+    }
+    this.root.add(coils);
   }
 
-  private buildFlags(flags: readonly Readonly<Vec3>[]): Mesh[] {
+  /** Builds the masts, and returns their flags. */
+  private buildFlags(places: readonly Readonly<Vec3>[], boxes: VoxelBatch): Mesh[] {
     const { parts } = this;
     const texture = parts.own(flagPicture());
     const fabric = parts.own(new MeshLambertMaterial({ map: texture, side: DoubleSide }));
-    return flags.map((pos) => {
-      const cloth = new Mesh(parts.own(new PlaneGeometry(1.4, 1.05)), fabric);
-      cloth.position.set(0.72, 5.8, 0);
-      cloth.castShadow = true;
-      this.stand(
-        pos,
-        parts.box([0.16, 7, 0.16], "#e8e4d8", [0, 3, 0]),
-        parts.box([0.4, 0.4, 0.4], "#ffd23a", [0, 6.7, 0]),
-        parts.box([1, 0.5, 1], parts.pictured("land_pedra"), [0, -0.25, 0]),
-        cloth,
-      );
-      return cloth;
+    const cloth = parts.own(new PlaneGeometry(1.4, 1.05));
+    const feet = this.pictured([1, 0.5, 1], "land_pedra", places.length);
+    return places.map(([x, y, z]) => {
+      boxes.add(x, y + 3, z, [0.16, 7, 0.16], "#e8e4d8");
+      boxes.add(x, y + 6.7, z, 0.4, "#ffd23a");
+      feet.put(x, y - 0.25, z);
+      const flag = new Mesh(cloth, fabric);
+      flag.position.set(x + 0.72, y + 5.8, z);
+      flag.castShadow = true;
+      this.root.add(flag);
+      return flag;
     });
   }
 }

@@ -1,17 +1,11 @@
 // The materials and boxes of which the level's objects are built. Disposing of this also disposes of all that was
 // made with it.
-import {
-  BoxGeometry,
-  type BufferGeometry,
-  Mesh,
-  type MeshToonMaterial,
-  type MeshToonMaterialParameters,
-} from "three";
+import type { BufferGeometry, Material, MeshToonMaterial, MeshToonMaterialParameters } from "three";
 import { artTexture, hasArt, toonMaterial } from "../../../assets/art";
 import { warnOnce } from "../../../core/warn-once";
-import type { Vec3 } from "../../../level/level-def";
 import { applyCutaway } from "../../../world/cutaway";
 import { mergedVoxelMaterial, VoxelBatch } from "../../../world/voxels";
+import { Copies } from "./copies";
 
 interface Disposable {
   dispose(): void;
@@ -47,13 +41,8 @@ export class Parts {
     return this.toon({ color: STAND_INS[art] });
   }
 
-  /** A box. `look` is a colour or a material. */
-  box(size: Readonly<Vec3>, look: string | MeshToonMaterial, at: Readonly<Vec3> = [0, 0, 0]): Mesh {
-    const material = typeof look === "string" ? applyCutaway(this.toon({ color: look })) : look;
-    const mesh = new Mesh(this.own(new BoxGeometry(...size)), material);
-    mesh.position.set(...at);
-    mesh.castShadow = mesh.receiveShadow = true;
-    return mesh;
+  copies(shape: BufferGeometry, look: Material | Material[], most: number): Copies {
+    return this.own(new Copies(this.own(shape), look, most));
   }
 
   voxels(fill: (batch: VoxelBatch) => void): BufferGeometry {

@@ -12,6 +12,7 @@ import {
   Vector3,
 } from "three";
 import { LINE_COLOUR } from "../../../kit/figures/char-skin";
+import { BoxMesh } from "../../../world/box-mesh";
 import { halo } from "../../../world/entities/glow-ball";
 import type { Plat3dCoin, Plat3dPickup } from "../rules/level-objects";
 import type { Plat3dRun } from "../rules/run";
@@ -103,17 +104,15 @@ export class PickupsView {
     const line = parts.own(new MeshBasicMaterial({ color: LINE_COLOUR, side: BackSide }));
     const glow = halo(0.55, "#fff3a0", 0.18);
     // The glow lies behind the cheese. In front, its light would wash out the holes.
-    glow[0].material.side = BackSide;
-    parts.own(glow[0].geometry);
-    parts.own(glow[0].material);
+    parts.own(glow.material).side = BackSide;
     return cheeses.map((record, idx) => {
       const isOld = old.includes(idx);
-      const cheese = new Mesh(wedge, isOld ? ghost : VOXEL_LOOK);
+      const cheese = new BoxMesh(wedge, isOld ? ghost : VOXEL_LOOK);
       // One would see the outline's inside through a cheese that is only a ghost.
       if (!isOld) cheese.add(new Mesh(outline, line));
       cheese.scale.setScalar(1.6);
       cheese.castShadow = true;
-      const model = new Group().add(cheese, ...glow.map((shell) => shell.clone()));
+      const model = new Group().add(cheese, glow.clone());
       this.root.add(model);
       return { record, model };
     });
