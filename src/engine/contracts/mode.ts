@@ -201,6 +201,8 @@ export interface ModeHost {
  * another clip and only then the chime, or nothing. */
 export type SoundFallback = "same-name" | "crystal" | "clip-then-crystal" | "none";
 
+type Counters = Readonly<Record<string, number>>;
+
 /** What the file of a mode exports. */
 interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyof ModeHost = keyof ModeHost> {
   readonly type: T;
@@ -208,9 +210,9 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   readonly host: readonly M[];
   readonly sounds: SoundFallback;
   build(component: ComponentOf<T>, host: Pick<ModeHost, M>): ModeController;
-  /** Answers whether the mode's own records show the win for which it calls `markDone`. The square asks this for wins that
-   * are older than the ticks on its doors. */
-  hasWon?(component: ComponentOf<T>): boolean;
+  /** Answers whether the mode's own records, or the counters of `achieve`, show the win for which it calls `markDone`.
+   * The square asks this for wins that are older than the ticks on its doors. */
+  hasWon?(component: ComponentOf<T>, counters: Counters): boolean;
   /** Names the kind of match that a level plays, such as "checkers". Without this member it is "hub". */
   kind?(component: ComponentOf<T>): string;
   /** Makes the next match start at once, without the mode's menu. Called before a retry. */
@@ -229,7 +231,7 @@ export interface AnyMode {
   readonly host: readonly (keyof ModeHost)[];
   readonly sounds: SoundFallback;
   build(component: ComponentOf<ComponentType>, host: ModeHost): ModeController;
-  hasWon?(component: ComponentOf<ComponentType>): boolean;
+  hasWon?(component: ComponentOf<ComponentType>, counters: Counters): boolean;
   kind?(component: ComponentOf<ComponentType>): string;
   queueRestart?(kind: string): void;
   openRanking?(parent: HTMLElement): Promise<void>;

@@ -68,7 +68,7 @@ export interface PlayHost {
   readonly hubId: string | null;
   /** Opens the campaign's levels up to this index. */
   raiseCampaignProgress(index: number): void;
-  /** Answers whether a mode's own records show that the player has won this level. */
+  /** Answers whether the player has won this level, by what its mode has stored. */
   hasWon(level: LevelDef): boolean;
 }
 

@@ -67,11 +67,11 @@ export class ModeSlot {
     level.levelRoot.add(this.playing.root);
   }
 
-  /** Answers whether the records of the mode that plays levels with these components show a win. */
-  hasWon(components: readonly ComponentRecord[]): boolean {
+  /** Answers whether the mode that plays levels with these components has stored a win. */
+  hasWon(components: readonly ComponentRecord[], counters: Readonly<Record<string, number>>): boolean {
     const mode = this.modeOf(components);
     const component = mode && findComponent(components, mode.type);
-    return component !== null && mode?.hasWon?.(component) === true;
+    return component !== null && mode?.hasWon?.(component, counters) === true;
   }
 
   /** Makes the mode's next start go straight into a match. */

@@ -93,6 +93,6 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     },
     hubId: HUB_LEVEL_ID,
     raiseCampaignProgress,
-    hasWon: (target) => rooms.slot.hasWon(levelComponents(target)),
+    hasWon: (target) => rooms.slot.hasWon(levelComponents(target), progress.d.stats.counters ?? {}),
   };
 }

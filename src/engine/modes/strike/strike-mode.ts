@@ -9,4 +9,5 @@ export const mode = defineMode({
   host: STRIKE_HOST,
   sounds: "same-name",
   build: (component, host) => new StrikeGame(component, host),
+  hasWon: (_, { rf_wins: wins = 0 }) => wins > 0,
 });
