@@ -86,6 +86,8 @@ export class LiveMatch {
   private readonly waits = new Delays();
   /** Seconds for which the athletes stand still. */
   private freeze = VERSUS.play;
+  /** The end of a game whose sport keeps its own score, from the last ball on. */
+  private closed: Ruling | null = null;
   private hintT = HINT_SECONDS;
 
   constructor(
@@ -230,6 +232,7 @@ export class LiveMatch {
         if (sportsPrefs().shake) game.shake(amount);
       },
       point: (team, text, value) => this.onPoint(team, text, value),
+      decide: (winner) => this.close(winner),
       count: (kind, team) => this.count(kind, team),
       say: (text, sub, vars) => {
         game.banner(translate(text, vars), sub, TEAM_COLOURS[this.match.lastTeam === 1 ? 1 : 0]);
@@ -251,18 +254,22 @@ export class LiveMatch {
     this.soundPoint(team, text);
     for (const athlete of match.team(team)) if (athlete.dive === 0) athlete.play("fight");
 
-    const card = match.scoreCard;
-    const ruling = card ? referee.close(team, card.totals()) : referee.point(team, value);
+    const ruling = this.closed ?? referee.point(team, value);
     this.announce(team, text, ruling);
     if (ruling.ended === "match") {
       this.freeze = Number.POSITIVE_INFINITY;
-      this.game.decided(team);
+      if (!this.closed) this.game.decided(team);
       this.after(ruling.wait, () => this.finish(team));
       return;
     }
     this.freeze = ruling.wait;
     if (ruling.ended === "set") this.endSet(ruling.wait);
     this.after(ruling.wait, () => this.serve());
+  }
+
+  private close(winner: Team): void {
+    this.closed = this.referee.close(winner, this.match.scoreCard!.totals());
+    this.game.decided(winner);
   }
 
   private fault(text: string): void {

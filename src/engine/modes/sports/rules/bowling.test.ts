@@ -13,6 +13,7 @@ function alley(target: number) {
     target,
     say: (text, sub) => heard.push(sub === undefined ? text : `${text} ${sub}`),
     count: (kind, team) => heard.push(`${kind} ${team}`),
+    decide: (winner) => heard.push(`${winner} wins`),
     point: (team, text) => heard.push(`${team} ${text}`),
     waitThen: (_, action) => waits.push(action),
   });
@@ -76,7 +77,7 @@ test("a ball in the gutter knocks nothing down, and a straight one some pins, wi
 });
 
 test("players take turns by whole frames, four strikes in a row are one turkey, and the larger total wins", () => {
-  const { match, heard, bowl } = alley(2);
+  const { match, heard, roll, bowl } = alley(2);
   const awaited = () => [0, 1].map((player) => match.awaitsHit(player));
   expect(awaited()).toEqual([true, false]);
   bowl(10);
@@ -87,11 +88,12 @@ test("players take turns by whole frames, four strikes in a row are one turkey, 
   expect(match.deck.standing()).toBe(7);
   bowl(7);
   for (const pins of [10, 10, 10]) bowl(pins);
-  for (const pins of [4, 4]) bowl(pins);
+  bowl(4);
+  roll(4);
   expect(match.totals()).toEqual([60, 22]);
+  expect(heard.at(-1)).toBe("0 wins");
   expect(heard.filter((text) => text.startsWith("turkey"))).toEqual(["turkey 0"]);
   expect(heard).toContain("Spare! 7");
-  expect(heard.at(-1)).toBe("0 Fim de jogo!");
 });
 
 test("a frame lasts until its last ball was announced", () => {
@@ -110,7 +112,7 @@ test("after a tie, the first pair of balls that differs decides", () => {
     expect(match.deck.standing()).toBe(10);
     bowl(pins);
   }
-  expect([heard.at(-1), match.totals()]).toEqual(["1 Fim de jogo!", [8, 8]]);
+  expect([...heard.slice(-2), match.totals()]).toEqual(["1 wins", "1 Fim de jogo!", [8, 8]]);
 });
 
 test("a machine throws even at a pin that is farther to the side than the arrow swings", () => {

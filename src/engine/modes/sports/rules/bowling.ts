@@ -216,6 +216,8 @@ export class BowlingSport extends BallSport implements ScoreCard {
     this.host.say(text, text.endsWith("!") ? String(felled) : undefined, { n: felled });
     deck.sweep();
     if (deck.standing() === 0) deck.rack();
+    const { winner } = this;
+    if (winner !== null) this.host.decide(winner);
     this.host.waitThen(NEXT_ROLL_SECONDS, () => this.nextRoll());
   }
 
@@ -247,35 +249,24 @@ export class BowlingSport extends BallSport implements ScoreCard {
 
   private nextRoll(): void {
     if (this.ended) return;
-    if (this.rollOff[0].length > 0) {
-      this.nextOfRollOff();
+    const { winner } = this;
+    if (winner !== null) {
+      this.finishGame(winner);
     } else if (!this.games[this.turn].frameDone) {
       this.startTurn();
-    } else if (this.bothDone) {
-      this.compare();
     } else {
+      if (this.bothDone && this.rollOff[0].length === 0) this.host.say("Empate! Desempate");
       this.passTo(otherTeam(this.turn));
     }
   }
 
-  private compare(): void {
-    const [a, b] = this.totals();
-    if (a !== b) {
-      this.finishGame(a > b ? 0 : 1);
-      return;
-    }
-    this.host.say("Empate! Desempate");
-    this.passTo(0);
-  }
-
-  /** Decides a tie. The first pair of balls that differs ends the game. */
-  private nextOfRollOff(): void {
-    const [a, b] = this.rollOff;
-    const [lastA, lastB] = [a.at(-1)!, b.at(-1)!];
-    if (a.length > b.length) this.passTo(1);
-    else if (lastA !== lastB) this.finishGame(lastA > lastB ? 0 : 1);
-    else if (a.length >= ROLL_OFF_BALLS) this.finishGame(0);
-    else this.passTo(0);
+  /** Who has won, or null while that is open. After a tie, the first pair of single balls that differs decides. */
+  private get winner(): Team | null {
+    const [own, other] = this.rollOff;
+    if (!this.bothDone || own.length > other.length) return null;
+    const [a, b] = own.length > 0 ? [own.at(-1)!, other.at(-1)!] : this.totals();
+    if (a !== b) return a > b ? 0 : 1;
+    return own.length >= ROLL_OFF_BALLS ? 0 : null;
   }
 
   private passTo(team: Team): void {

@@ -57,6 +57,9 @@ export interface MatchHost {
   /** Reports that a rally, goal or round has ended, or a whole game of bowling. `team` is the winner, or -1 after a
    * fault that costs no point. */
   point(team: Team | -1, text: string, value?: number): void;
+  /** Reports who has won a game of bowling, as soon as that is certain. `point` follows when the player has seen the last
+   * ball's result. */
+  decide(winner: Team): void;
   /** Counts something that a team has done. */
   count(kind: CountKind, team: Team): void;
   /** Shows a banner in the colour of the team that touched the ball last. */

@@ -15,6 +15,7 @@ export function silentHost(seed: number, over: Partial<MatchHost> = {}): MatchHo
     burst: nothing,
     shake: nothing,
     point: nothing,
+    decide: nothing,
     count: nothing,
     say: nothing,
     waitThen: nothing,
