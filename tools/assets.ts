@@ -1,5 +1,5 @@
 // npm run assets: makes pictures, figures, models and sounds again from their recipes. With names after it, as in
-// `npm run assets -- figures fx_coin`, it makes those groups and single sounds alone.
+// `npm run assets -- figures p3_coin`, it makes those groups and single sounds alone.
 import { relative } from "node:path";
 import { makeActionPictures } from "./action/make-action";
 import { makeBoardTiles } from "./boards/board-tiles";

@@ -83,6 +83,12 @@ async function open(browser: Browser, { game, at, width, height }: Scene): Promi
 /** Words choose the scenes whose address contains them: npm run bench -- bubbles */
 const words = process.argv.slice(2);
 const asked = SCENES.filter(({ at }) => words.length === 0 || words.some((word) => at.includes(word)));
+const unknown = words.filter((word) => !asked.some(({ at }) => at.includes(word)));
+if (unknown.length > 0) {
+  const levels = SCENES.map(({ at }) => new URLSearchParams(at).get("level"));
+  console.error(`No scene for ${unknown.join(", ")}. There are scenes in ${levels.join(", ")}.`);
+  process.exit(2);
+}
 
 async function main(): Promise<void> {
   const browser = await openBrowser();

@@ -60,6 +60,7 @@ function findWays(id: string, { babies, door, start }: RescueState, map: JumpMap
 
 /** Whether enough games ended with all babies home. */
 function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, rows: Rows): boolean {
+  console.log(`plays   ${name}, ${GAMES} games`);
   const played = Array.from({ length: GAMES }, (_, i) => playLevel(open(i + 1, LIVES), map, line));
   const home = played.filter((game) => game.home).length;
   rows[name] = {
@@ -75,6 +76,7 @@ function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, ro
 /** Whether players who watch out for cats have a fair chance in the level. */
 function playAwake(id: string, open: OpenLevel, map: JumpMap): boolean {
   const { enough, games, line } = AWAKE;
+  console.log(`plays   ${id} with the level's lives, ${games} games`);
   const played = Array.from({ length: games }, (_, i) => playLevel(open(i + 1), map, line, true));
   const home = played.filter((game) => game.home).length;
   const fair = home >= enough * games;
