@@ -1,6 +1,8 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { isRecord } from "../../src/engine/core/plain-record";
+import { COMPONENT_TYPES } from "../../src/engine/level/component-types";
+import type { LevelDef } from "../../src/engine/level/level-def";
 
 const page = readFileSync("games/README.md", "utf8");
 /** Examples from the playground bear the name of their level: "```json village". */
@@ -34,3 +36,17 @@ test.each(EXAMPLES)(
     expect(isSomewhereIn(data, part)).toBe(true);
   },
 );
+
+test("the page names the components that no level has", () => {
+  const [, names = ""] = /^\| (.+) \| components that no level here has/m.exec(page) ?? [];
+  const levels = import.meta.glob<LevelDef>("/games/*/levels/*.json", { eager: true, import: "default" });
+  const used = new Set(
+    Object.values(levels).flatMap(({ components, entities = [] }) =>
+      [components, ...entities.map((entity) => entity.components)].flatMap(
+        (list) => list?.map(({ type }) => type) ?? [],
+      ),
+    ),
+  );
+  const unused = Object.keys(COMPONENT_TYPES).filter((type) => !used.has(type));
+  expect([...names.matchAll(/`(\w+)`/g)].map(([, name]) => name).sort()).toEqual(unused.sort());
+});
