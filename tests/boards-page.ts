@@ -1,4 +1,4 @@
-// Presses squares of a board in the places where a player sees them.
+// Presses squares of a board in the places where a player sees them, and reads what he has earned.
 import type { Page } from "playwright-core";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
@@ -26,3 +26,17 @@ export async function pressSquares(page: Page, ...squares: readonly number[]): P
     await page.mouse.click(x, y);
   }
 }
+
+/** Gives what the player has earned with the board games, as it is stored. */
+export const earned = (page: Page) =>
+  page.evaluate(() => {
+    const read = (name: string) => JSON.parse(localStorage.getItem(`playground.${name}`) ?? "{}");
+    const { levels = {}, stats = {} } = read("save");
+    return {
+      levels,
+      counters: stats.counters ?? {},
+      games: read("boardgames.stats"),
+      matches: read("chess.matches"),
+      daily: read("puzzles.daily"),
+    };
+  });

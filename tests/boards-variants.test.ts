@@ -5,9 +5,10 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { CheckersMatch } from "../src/engine/modes/boards/checkers/checkers-match";
 import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
 import { CheckersBoard, landingOf } from "../src/engine/modes/boards/rules/checkers";
+import type { LudoState } from "../src/engine/modes/boards/rules/ludo";
 import { type ChessPuzzle, isMate } from "../src/engine/modes/boards/rules/puzzles";
 import { VariantBoard } from "../src/engine/modes/boards/rules/variant";
-import { pressSquares } from "./boards-page";
+import { earned, pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
 import { holdTime, openGame, pass } from "./game-page";
 
@@ -59,13 +60,32 @@ test("in checkers the machine answers, a move can be taken back, and giving up i
   expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
   expect(await stats(page)).toEqual({ checkers: { played: 1, wins: 0, losses: 1, draws: 0 } });
 
-  // A player who leaves before the result shows doesn't see it on the way out.
+  // A player who leaves while his last piece still moves has won. He doesn't see the result on the way out.
   await press(page, '[data-a="rematch"]');
   await playing(page);
-  await press(page, '.chess-tools [data-a="resign"]');
-  await press(page, '.chess-confirm [data-a="y"]');
-  await page.evaluate(() => __game!.slot.controller()!.leave!());
+  const { from, to } = await page.evaluate(() => {
+    const match = __game!.slot.controller() as CheckersMatch;
+    const { b, turn } = match.board;
+    b.fill(0);
+    b[18] = turn;
+    b[27] = -turn;
+    const inside = match as unknown as { sides: { human: number }; syncPieces(): void; nextTurn(): void };
+    inside.sides.human = turn;
+    inside.syncPieces();
+    inside.nextTurn();
+    return { from: 18, to: 36 };
+  });
   await pass(page, 2);
+  await pressSquares(page, from, to);
+  const won = await earned(page);
+  expect(won).toMatchObject({
+    counters: { checkers_games: 2, checkers_wins: 1, checkers_win_easy: 1 },
+    games: { checkers: { played: 2, wins: 1 } },
+    levels: { damas: { done: true } },
+  });
+  await page.evaluate(() => __game!.slot.controller()!.leave!());
+  await pass(page, 4);
+  expect(await earned(page)).toEqual(won);
   expect(await page.locator(".chess-result").count()).toBe(0);
   expect(errors).toEqual([]);
 });
@@ -142,7 +162,7 @@ test("a fingertip that lands just above a figure's head still chooses it", async
   expect(chosen).toBe(from);
 });
 
-test("four machines play ludo to the end", async () => {
+test("four machines play ludo to the end; a person's keys move the mouse that is meant, and his win counts at once", async () => {
   const { page, errors } = await open("ludo", {
     "playground.ludo.settings": JSON.stringify({ seats: ["ai", "ai", "ai", "ai"] }),
     "playground.boardgames.prefs": JSON.stringify({ speed: "turbo" }),
@@ -163,6 +183,50 @@ test("four machines play ludo to the end", async () => {
   expect(await page.locator(".chess-result").innerText()).toMatch(/Computer \w+ won!/i);
   expect(await page.locator(".bg-places tr").allInnerTexts()).toHaveLength(4);
   expect(await stats(page)).toMatchObject({ ludo: { played: 1, wins: 0 } });
+
+  await press(page, '[data-a="new"]');
+  for (const [seat, player] of ["human", "ai", "off", "off"].entries())
+    await press(page, `[data-name="seat${seat}"] [data-v="${player}"]`);
+  await press(page, '[data-a="start"]');
+  await playing(page);
+  /** Puts up the mice of the person, whose turn it is. */
+  const place = (...mice: number[]) =>
+    page.evaluate((pos) => {
+      // Every die shows 3.
+      Math.random = () => 0.4;
+      const { st } = __game!.slot.controller() as unknown as { st: LudoState };
+      st.pos[0].splice(0, 4, ...pos);
+    }, mice);
+  const mice = () =>
+    page.evaluate(() => (__game!.slot.controller() as unknown as { st: LudoState }).st.pos[0]);
+  await place(5, 8, -1, -1);
+  await pass(page, 1, "Enter");
+  // The first mouse would land where the second one stands.
+  await pass(page, 0.05, "ArrowRight");
+  await pass(page, 0.05, "Enter");
+  expect(await mice()).toEqual([5, 11, -1, -1]);
+
+  // A die that still rolls when the match begins anew means nothing in the new one.
+  const restart = () => page.evaluate(() => __game!.slot.controller()!.pauseWay!.run());
+  await restart();
+  await pass(page, 0.1, "Enter");
+  await restart();
+  await pass(page, 1);
+  expect(await page.locator(".chess-status").textContent()).toContain("roll the die");
+
+  await place(56, 56, 56, 53);
+  await pass(page, 1.2, "Enter");
+  // The last mouse is on its way home.
+  const won = await earned(page);
+  expect(won).toMatchObject({
+    counters: { ludo_games: 1, ludo_wins: 1 },
+    games: { ludo: { played: 2, wins: 1 } },
+    levels: { ludo: { done: true } },
+  });
+  expect(await page.locator(".chess-result").count()).toBe(0);
+  await pass(page, 4);
+  expect(await page.locator(".chess-result").innerText()).toContain("won!");
+  expect(await earned(page)).toEqual(won);
   expect(errors).toEqual([]);
 });
 
@@ -197,7 +261,10 @@ test("the puzzle of the day can be solved after a wrong move, and adds a day to 
   const after = VariantBoard.from((await hinted()).board);
   const mate = after.legal().find((each) => isMate(after, each))!;
   await pressSquares(page, mate.from, mate.to);
+  const solved = await earned(page);
+  expect([solved.daily.streak, solved.counters.puzzles_streak]).toEqual([5, 5]);
   await pass(page, 5);
+  expect(await earned(page)).toEqual(solved);
   expect(await page.locator(".chess-result").innerText()).toMatch(/Solved in 2 tries[\s\S]*5 days in a row/);
   await press(page, '.chess-result [data-a="list"]');
   expect(await page.locator(".bg-daily").innerText()).toMatch(/Solved/);
@@ -218,11 +285,11 @@ test("after the last mate in 1 a card says so, the level counts as won, and a bu
   const board = VariantBoard.from(serialized);
   const mate = board.legal().find((each) => isMate(board, each))!;
   await pressSquares(page, mate.from, mate.to);
+  expect(await page.evaluate(() => __game!.progress.level("desafios").done)).toBe(true);
   await pass(page, 5);
   expect(await page.locator(".chess-result").innerText()).toMatch(
     /Every mate in 1 solved![\s\S]*60\/60\s+Mate in 2\s+0\/120/,
   );
-  expect(await page.evaluate(() => __game!.progress.level("desafios").done)).toBe(true);
   await press(page, '.chess-result [data-a="next"]');
   await page.waitForFunction(() => /Mate in 2/.test(document.querySelector(".puzzle-task")!.textContent!));
   expect(errors).toEqual([]);

@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-scene";
 import { parseSquare } from "../src/engine/modes/boards/rules/variant";
-import { pressSquares } from "./boards-page";
+import { earned, pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
 import { hear, holdTime, openGame, pass } from "./game-page";
 
@@ -31,6 +31,21 @@ test("a player gets from the hub to a chess match against the computer, and its 
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jogos", ...SMALL });
   await holdTime(page);
   expect(await page.locator(".bg-game").allInnerTexts()).toHaveLength(5);
+  // A game that lacks the first level has no button for it. Another one is selected then.
+  const selected = await page.evaluate(() => {
+    const hub = __game!.slot.controller() as unknown as {
+      host: { hasLevel(id: string): boolean };
+      showStart(): void;
+    };
+    const { hasLevel } = hub.host;
+    hub.host.hasLevel = (id) => id !== "tabuleiro";
+    hub.showStart();
+    const level = document.querySelector<HTMLElement>(".bg-hub .sel")?.dataset.g;
+    hub.host.hasLevel = hasLevel;
+    hub.showStart();
+    return level;
+  });
+  expect(selected).toBe("damas");
   await page.evaluate(() => {
     __game!.clock.frozen = false;
   });
@@ -118,7 +133,11 @@ test("two people play chess on one device with keys and pointer, and change side
   await pass(page, 0.5);
   expect(await moves(page)).toBe("1. e4 f52. exf5 g5");
   await move(page, "d1h5");
+  // The match counts before the queen has arrived, and only once.
+  const won = await earned(page);
+  expect([won.matches.length, won.games]).toMatchObject([1, { chess: { played: 1 } }]);
   await pass(page, 4);
+  expect(await earned(page)).toEqual(won);
   const result = page.locator(".chess-result.k-rays");
   expect(await result.innerText()).toMatch(/Ana won![\s\S]*by checkmate[\s\S]*fastest win/);
   // The English letter for the queen is Q, not D as in Portuguese.
@@ -155,8 +174,8 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
   await pass(page, 6, "Enter");
-  // Sets up two rooks and a king, so that the next move is mate.
-  const mate = async () => {
+  // Sets up two rooks and a king, so that a move to a8 is mate.
+  const attack = async (name: string) => {
     await phase("play");
     await page.evaluate(() => {
       const { view } = __game!.slot.controller() as JourneyScene;
@@ -167,7 +186,7 @@ test("a journey continues after a reload: with its battle, the last moves, and a
       view.syncSprites();
     });
     await pass(page, 3);
-    await move(page, "a2a8");
+    await move(page, name);
   };
   await press(page, '[data-a="fight"]');
   await phase("play");
@@ -198,8 +217,8 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   expect(await lastMove()).toEqual(answer);
   await press(page, '[data-a="trick:undo"]');
   expect(await pieces()).toBe(start);
-  await mate();
-  // A battle that is given up while the piece still moves is lost, even if the move was mate.
+  await attack("a2a7");
+  // A battle can be given up while a piece still moves.
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 4);
@@ -207,13 +226,18 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   expect(await page.locator('.chess-card [data-icon="❤️"]').count()).toBe(2);
 
   await press(page, '[data-a="again"]');
-  await mate();
-  // After a reload in the middle of a battle, the battle goes on.
+  await attack("a2a8");
+  // A victory counts at once, though the piece still moves, and can't be given up. After a reload, the battle ends as it
+  // would have.
+  const won = await earned(page);
+  expect(won.counters.journey_battles).toBe(1);
+  expect(await page.locator('.chess-tools [data-a="resign"]').isDisabled()).toBe(true);
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');
   await pass(page, 4);
   expect(await page.locator(".chess-card").innerText()).toMatch(/Victory![\s\S]*\+\d+/);
+  expect(await earned(page)).toEqual(won);
   await press(page, '[data-a="on"]');
   await page.waitForFunction(() => document.querySelector('[data-a="take0"]'));
 

@@ -122,6 +122,9 @@ export class BoardCards {
         }),
     ]);
     listen(el, Object.fromEntries(loud) as CardHandlers);
+    // The selected button may have led to a level that this game lacks, and be gone.
+    const { selection } = this.current ?? {};
+    if (selection && !selection.selected) selection.open();
   }
 
   /** Pickers and fields write the player's choice into `values` at once. */

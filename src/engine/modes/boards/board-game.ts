@@ -74,6 +74,10 @@ export abstract class BoardGame implements ModeController {
   protected abstract visual(dt: number): void;
   /** Takes over what the player has changed in the pause menu. */
   protected obey(_before: Readonly<BoardPrefs>): void {}
+  /** Whether the match is decided. Its time stands still then, though the last move may still be on its way. */
+  protected get decided(): boolean {
+    return false;
+  }
   /** Called when the player has pressed one of the game's own tools. */
   protected useTool(_name: string): void {}
 
@@ -226,7 +230,7 @@ export abstract class BoardGame implements ModeController {
     if (setup && setup.record.get() !== setup.shown && this.cards.overlay?.matches(".chess-setup")) {
       this.showStart();
     }
-    if (this.scene.phase !== "play" || this.cards.overlay) return;
+    if (this.scene.phase !== "play" || this.decided || this.cards.overlay) return;
     this.matchTime += dt;
     const seconds = Math.round(this.matchTime);
     if (seconds === this.shownTime) return;

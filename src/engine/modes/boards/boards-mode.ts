@@ -4,6 +4,7 @@ import { defineMode } from "../../contracts/mode";
 import { createBoardGame, queueBoardRestart } from "./board-games";
 import { BOARDS_HOST } from "./boards-host";
 import { showChessRanking } from "./chess/ranking";
+import { hasWonBoard } from "./hub/games";
 
 export const mode = defineMode({
   type: "chess",
@@ -12,6 +13,7 @@ export const mode = defineMode({
   sounds: "same-name",
   kind: ({ game }) => game,
   build: createBoardGame,
+  hasWon: ({ game }) => hasWonBoard(game),
   queueRestart: queueBoardRestart,
   openRanking: showChessRanking,
 });

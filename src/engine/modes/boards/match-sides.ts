@@ -21,6 +21,8 @@ export interface SidesState {
   /** Seconds. */
   readonly matchTime: number;
   readonly playing: boolean;
+  /** Whether the match is decided, so that nobody can give it up any more. */
+  readonly decided: boolean;
   readonly twoPlayers: boolean;
   /** The machine is thinking. */
   readonly thinking: boolean;
@@ -58,6 +60,8 @@ export class MatchSides<Answer> {
   thinking = false;
   /** A move is being shown. */
   busy = false;
+  /** The match is decided. Its last move may still be on its way then. */
+  decided = false;
 
   constructor(
     private readonly scene: BoardScene,
@@ -71,7 +75,7 @@ export class MatchSides<Answer> {
 
   /** The machine's level now; after the match, the weakest level that the player has faced. */
   get level(): Strength {
-    return this.scene.phase === "play" ? this.set.level : this.faced;
+    return this.scene.phase === "play" && !this.decided ? this.set.level : this.faced;
   }
 
   /** Whether the machine has beaten the person. */
@@ -97,6 +101,7 @@ export class MatchSides<Answer> {
     return {
       matchTime,
       playing: this.scene.phase === "play",
+      decided: this.decided,
       twoPlayers: this.twoPlayers,
       thinking: this.thinking,
       busy: this.busy,
@@ -108,7 +113,15 @@ export class MatchSides<Answer> {
     this.human = this.twoPlayers ? 1 : this.set.team || (Math.random() < 0.5 ? 1 : -1);
     this.faced = this.set.level;
     this.busy = false;
+    this.decided = false;
     this.stop();
+  }
+
+  /** Ends whatever could still change how the match ends. */
+  decide(): void {
+    this.decided = true;
+    this.stop();
+    this.scene.cards.close();
   }
 
   /** Ignores the answer if the machine is still thinking. */
@@ -150,7 +163,7 @@ export class MatchSides<Answer> {
   }
 
   useTool(name: string): void {
-    if (this.scene.phase !== "play") return;
+    if (this.scene.phase !== "play" || this.decided) return;
     if (name === "undo") this.undo();
     else if (name === "resign") this.askToResign();
     else if (name === "draw") {

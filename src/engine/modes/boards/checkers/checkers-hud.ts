@@ -36,8 +36,9 @@ function statusText({ board, playing, thinking, nameOf }: CheckersHudState): str
 }
 
 export function checkersHud(state: CheckersHudState): Markup {
-  const { notes, matchTime, playing, twoPlayers, thinking, busy } = state;
+  const { notes, matchTime, playing, decided, twoPlayers, thinking, busy } = state;
   const undoes = playing && !busy && notes.length > 0 && !thinking;
+  const open = playing && !decided;
   return html`<div class="chess-top">
       ${playerHtml(state, 1)}
       <div class="chess-status">${statusText(state)}<span class="chess-time">${formatDuration(matchTime)}</span></div>
@@ -46,6 +47,6 @@ export function checkersHud(state: CheckersHudState): Markup {
     ${moveList(notes, "bg-notes")}
     <div class="chess-tools">${turnTools()}
       ${undoTool(translate("Desfazer"), undoes)}
-      ${twoPlayers && toolButton("draw", "½", translate("Empate?"), playing)}
-      ${toolButton("resign", "🏳", translate("Desistir (tabuleiro)"), playing)}${pauseTool()}</div>`;
+      ${twoPlayers && toolButton("draw", "½", translate("Empate?"), open)}
+      ${toolButton("resign", "🏳", translate("Desistir (tabuleiro)"), open)}${pauseTool()}</div>`;
 }

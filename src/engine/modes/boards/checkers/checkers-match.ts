@@ -83,6 +83,10 @@ export class CheckersMatch extends BoardGame {
     this.refresh();
   }
 
+  protected override get decided(): boolean {
+    return this.sides.decided;
+  }
+
   protected override visual(dt: number): void {
     this.pieces.update(dt);
   }
@@ -164,6 +168,9 @@ export class CheckersMatch extends BoardGame {
     this.lastMove = move;
     this.choice.selected = -1;
     this.sides.busy = true;
+    this.countMove(move);
+    const status = this.board.status();
+    if (status.over) this.decide(status.winner);
     this.refresh();
     this.scene.snd(move.caps.length > 0 ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
     if (!mover) {
@@ -176,6 +183,13 @@ export class CheckersMatch extends BoardGame {
       const [from, to] = [move.from, landingOf(move)].map((square) => this.pieces.squares.pos(square));
       this.pieces.figures.tween(mover, from, to, false, () => this.land(move, mover));
     }
+  }
+
+  /** Counts what a person has done with this move. He may leave before his piece has arrived. */
+  private countMove({ caps, piece, promote }: CheckersMove): void {
+    if (!this.sides.isHuman(Math.sign(piece) as Side)) return;
+    if (promote) this.host.achieve("checkers_kings", 1);
+    if (caps.length > 0) this.host.achieve("checkers_multi", caps.length, "max");
   }
 
   /** Shows the leap over one of the taken pieces, and then the next one. */
@@ -213,16 +227,13 @@ export class CheckersMatch extends BoardGame {
   private land(move: CheckersMove, mover: PieceView | null): void {
     this.sides.busy = false;
     const side = Math.sign(move.piece) as Side;
-    const person = this.sides.isHuman(side);
     if (mover) mover.square = landingOf(move);
     this.pieces.settle(mover, move.promote ? pieceSheet(side, true) : "");
-    if (move.promote) {
-      this.scene.banner.show(translate("Dama!"));
-      if (person) this.host.achieve("checkers_kings", 1);
-    }
+    if (move.promote) this.scene.banner.show(translate("Dama!"));
     const taken = move.caps.length;
-    if (person && taken >= MANY) this.scene.banner.show(translate("{n} de uma vez!", { n: taken }), "", GOLD);
-    if (person && taken > 0) this.host.achieve("checkers_multi", taken, "max");
+    if (this.sides.isHuman(side) && taken >= MANY) {
+      this.scene.banner.show(translate("{n} de uma vez!", { n: taken }), "", GOLD);
+    }
     this.afterMove();
   }
 
@@ -231,11 +242,11 @@ export class CheckersMatch extends BoardGame {
     const status = this.board.status();
     if (!status.over) this.nextTurn();
     else if (status.reason === "quiet") {
-      this.finish(status.winner, translate("20 lances só com damas, sem captura"));
+      this.showEnd(status.winner, translate("20 lances só com damas, sem captura"));
     } else {
       const { winner } = status;
       const reason = this.loss(winner, "o adversário ficou sem lances", "você ficou sem lances");
-      this.finish(winner, reason);
+      this.showEnd(winner, reason);
     }
   }
 
@@ -258,13 +269,23 @@ export class CheckersMatch extends BoardGame {
 
   // The end of a match.
 
+  /** Counts the match. This happens before its last move is shown, since the player may leave meanwhile. */
+  private decide(winner: Side | 0): void {
+    this.sides.decide();
+    this.countResult(winner);
+  }
+
+  /** Ends a match that no move has decided. */
   private finish(winner: Side | 0, reason: string): void {
+    this.decide(winner);
+    this.showEnd(winner, reason);
+  }
+
+  private showEnd(winner: Side | 0, reason: string): void {
     this.scene.phase = "over";
-    this.cards.close();
-    this.sides.stop();
     this.choice.selected = -1;
     this.refresh();
-    this.countResult(winner);
+    if (!this.sides.twoPlayers && winner === this.sides.human) platform.happytime();
     for (const piece of this.pieces.pieces()) {
       if (!piece.dying) piece.play(piece.side === winner ? "fight" : "idle");
     }
@@ -281,7 +302,6 @@ export class CheckersMatch extends BoardGame {
     recordBoardResult("checkers", won ? "win" : winner === 0 ? "draw" : "loss");
     this.host.achieve("checkers_games", 1);
     if (!won) return;
-    platform.happytime();
     this.host.achieve("checkers_wins", 1);
     this.host.achieve(`checkers_win_${this.sides.level}`, 1);
     this.host.markDone();

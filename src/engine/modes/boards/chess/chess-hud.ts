@@ -54,13 +54,14 @@ function movesHtml({ game }: ChessHudState): Markup {
   return moveList(moves);
 }
 
-function toolsHtml({ game, playing, twoPlayers, thinking, busy }: ChessHudState): Markup {
+function toolsHtml({ game, playing, decided, twoPlayers, thinking, busy }: ChessHudState): Markup {
   const undoes = playing && !busy && game.sanList.length > 0 && !thinking;
+  const open = playing && !decided;
   return html`<div class="chess-tools">
     ${turnTools()}
     ${undoTool(chessText("undo"), undoes)}
-    ${twoPlayers && toolButton("draw", "½", chessText("draw"), playing)}
-    ${toolButton("resign", "🏳", chessText("resign"), playing)}
+    ${twoPlayers && toolButton("draw", "½", chessText("draw"), open)}
+    ${toolButton("resign", "🏳", chessText("resign"), open)}
     ${pauseTool()}
   </div>`;
 }

@@ -10,7 +10,7 @@ import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { MatchSides } from "../match-sides";
 import { PieceBoard } from "../piece-board";
-import { type ChessMove, type ChessResult, KING } from "../rules/chess";
+import { type ChessMove, type ChessResult, type ChessStatus, KING } from "../rules/chess";
 import { CHESS_SKILLS } from "../rules/chess-search";
 import { type Side, sideIndex } from "../rules/squares";
 import { SquareChoice } from "../square-choice";
@@ -46,6 +46,13 @@ const OWN_REASONS: Partial<Record<ChessTextKey, ChessTextKey>> = {
   byTime: "byOwnTime",
   byResign: "byOwnResign",
 };
+
+interface ChessOutcome {
+  readonly record: ChessMatchRecord;
+  /** The place among the fastest wins, 1 to 10, or 0. */
+  readonly place: number;
+  readonly mate: boolean;
+}
 
 function defaults({
   defaultMode,
@@ -140,6 +147,10 @@ export class ChessMatch extends BoardGame {
     this.refresh();
   }
 
+  protected override get decided(): boolean {
+    return this.sides.decided;
+  }
+
   protected override visual(dt: number): void {
     this.pieces.update(dt);
   }
@@ -227,23 +238,22 @@ export class ChessMatch extends BoardGame {
     this.choice.selected = -1;
     this.check = false;
     this.sides.busy = true;
+    const status = this.game.status();
+    const outcome = status.over ? this.decide(status.winner, REASONS[status.result]) : null;
     this.refresh();
     showChessMove(this.pieces, move, () => {
       this.sides.busy = false;
-      this.afterMove();
+      this.afterMove(status, outcome);
     });
   }
 
-  private afterMove(): void {
+  private afterMove(status: ChessStatus, outcome: ChessOutcome | null): void {
     if (this.scene.phase !== "play") return;
-    const status = this.game.status();
-    if (status.over) {
-      this.check = status.result === "mate";
-      if (this.check) this.scene.snd("chess_mate", "portal");
-      this.finish(status.winner, REASONS[status.result]);
+    if (outcome) {
+      this.showEnd(outcome);
       return;
     }
-    if (status.check) {
+    if (!status.over && status.check) {
       this.host.toast(chessText("check"), RED);
       this.scene.snd("chess_check", "deny");
     }
@@ -281,16 +291,30 @@ export class ChessMatch extends BoardGame {
 
   // The end of a match.
 
-  private finish(winner: Side | 0, reason: ChessTextKey): void {
-    const { scene } = this;
-    scene.phase = "over";
-    this.cards.close();
-    this.sides.stop();
-    this.choice.selected = -1;
-    this.refresh();
+  /** Counts the match. This happens before its last move is shown, since the player may leave meanwhile. */
+  private decide(winner: Side | 0, reason: ChessTextKey): ChessOutcome {
+    this.sides.decide();
     const record = this.recordOf(winner, reason);
     const place = this.game.sanList.length > 0 ? recordMatch(record) : 0;
     this.countResult(record);
+    return { record, place, mate: reason === "byMate" };
+  }
+
+  /** Ends a match that no move has decided. */
+  private finish(winner: Side | 0, reason: ChessTextKey): void {
+    this.showEnd(this.decide(winner, reason));
+  }
+
+  private showEnd({ record, place, mate }: ChessOutcome): void {
+    const { scene } = this;
+    const { winner } = record;
+    if (mate) {
+      this.check = true;
+      scene.snd("chess_mate", "portal");
+    }
+    scene.phase = "over";
+    this.choice.selected = -1;
+    this.refresh();
     if (winner !== 0) {
       this.kingOf(winner)?.play("fight", true);
       this.kingOf(-winner)?.play("death", true);

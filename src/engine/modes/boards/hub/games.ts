@@ -2,8 +2,9 @@
 import type { Markup } from "../../../core/markup";
 import { boardGameStats } from "../../../kit/board/board-stats";
 import { translate } from "../../../texts/translate";
-import { journeyLine } from "../journey/records";
-import { puzzlesLine } from "../puzzles/puzzles-store";
+import type { BoardsConfig } from "../boards-host";
+import { JOURNEY_META, journeyLine } from "../journey/records";
+import { isDepthSolved, puzzlesLine } from "../puzzles/puzzles-store";
 
 interface HubGame {
   readonly id: string;
@@ -15,6 +16,8 @@ interface HubGame {
   readonly sheet: string;
   /** The line that tells what the player has done in the game. */
   info(): string | Markup;
+  /** Whether the records show a win that completes the level. */
+  won(): boolean;
 }
 
 /** "12✓ 7✗ 2½" */
@@ -33,6 +36,7 @@ export const BOARD_GAMES: readonly HubGame[] = [
     desc: "O clássico: 2 jogadores ou contra a máquina, com relógio e ranking.",
     sheet: "rei_claro",
     info: () => boardStatsLine("chess"),
+    won: () => boardGameStats("chess").wins > 0,
   },
   {
     id: "checkers",
@@ -42,6 +46,7 @@ export const BOARD_GAMES: readonly HubGame[] = [
     desc: "Regra brasileira: captura obrigatória pela maioria e dama voadora.",
     sheet: "dama_claro",
     info: () => boardStatsLine("checkers"),
+    won: () => boardGameStats("checkers").wins > 0,
   },
   {
     id: "ludo",
@@ -51,6 +56,7 @@ export const BOARD_GAMES: readonly HubGame[] = [
     desc: "De 2 a 4 jogadores (gente ou máquina): leve seus ratinhos até o centro.",
     sheet: "ludo_vermelho",
     info: () => boardStatsLine("ludo"),
+    won: () => boardGameStats("ludo").wins > 0,
   },
   {
     id: "puzzles",
@@ -60,6 +66,7 @@ export const BOARD_GAMES: readonly HubGame[] = [
     desc: "Enigmas de mate em 1 e em 2 e o Enigma do dia.",
     sheet: "bispo_claro",
     info: puzzlesLine,
+    won: isDepthSolved,
   },
   {
     id: "journey",
@@ -69,5 +76,11 @@ export const BOARD_GAMES: readonly HubGame[] = [
     desc: "Roguelike de xadrez: atravesse o reino, recrute peças estranhas e derrote o Gato Rei.",
     sheet: "ninja_claro",
     info: journeyLine,
+    won: () => JOURNEY_META.get().wins > 0,
   },
 ];
+
+/** Whether the player has won this game. The hub counts as won with any of its games. */
+export function hasWonBoard(game: BoardsConfig["game"]): boolean {
+  return BOARD_GAMES.some(({ id, won }) => (id === game || game === "hub") && won());
+}

@@ -11,11 +11,12 @@ import { BattleTricks } from "./battle-tricks";
 import { againCard, victoryCard } from "./cards";
 import { battleHud } from "./hud";
 import type { JourneyDoor, Stage } from "./journey-door";
-import { JOURNEY_META, winRun } from "./records";
+import { JOURNEY_META } from "./records";
 import { type ArmyUnit, VETERAN } from "./rules/army";
 import { JourneyBattle } from "./rules/battle";
 import { JOURNEY_HEROES, JOURNEY_PIECES, type TrickId } from "./rules/catalogue";
 import type { JourneyStop } from "./rules/journey-file";
+import type { KeptBattle } from "./rules/kept-battle";
 import { applyGain, type JourneyOffer, rollOffers, SALTS } from "./rules/run";
 
 const GOLD = "#ffe27a";
@@ -34,6 +35,8 @@ export class BattlePlay {
   private readonly trapped: boolean;
   /** Whether the enemy is thinking. */
   private thinking = false;
+  /** What the victory card will tell; undefined before the battle is won. */
+  private victory: KeptBattle["won"];
 
   constructor(
     private readonly door: JourneyDoor,
@@ -56,6 +59,7 @@ export class BattlePlay {
     });
     this.tricks.twice = kept?.twice ?? false;
     this.tricks.earlier = kept?.earlier ?? [];
+    this.victory = kept?.won;
   }
 
   begin(): void {
@@ -81,7 +85,8 @@ export class BattlePlay {
     const { earlier, twice } = this.tricks;
     const { seconds, view } = this.door;
     const last = view.lastMove ? [view.lastMove.from, view.lastMove.to] : [];
-    run.battle = { ...this.battle.keep(), army: this.armyBefore, earlier, twice, seconds, last };
+    const won = this.victory && { won: this.victory };
+    run.battle = { ...this.battle.keep(), army: this.armyBefore, earlier, twice, seconds, last, ...won };
     this.door.save();
   }
 
@@ -111,11 +116,13 @@ export class BattlePlay {
     const { battle } = this;
     this.tricks.remember();
     this.track(move);
-    this.show(move, () => {
+    this.door.view.play(move, () => {
       battle.clear(move);
       this.goOn();
     });
-    this.keep();
+    const status = battle.board.status();
+    if (status.over && status.winner > 0) this.countVictory();
+    else this.keep();
     this.refresh();
   }
 
@@ -129,7 +136,7 @@ export class BattlePlay {
 
   useTool(name: string): void {
     const { phase } = this.door.scene;
-    if (name === "resign" && phase === "play") this.resign();
+    if (name === "resign" && phase === "play" && !this.victory) this.resign();
     else if (name.startsWith("trick:") && phase === "play" && this.door.view.choice.ready()) {
       this.tricks.use(name.slice("trick:".length) as TrickId);
       this.keep();
@@ -145,6 +152,7 @@ export class BattlePlay {
       ...this.stage,
       total,
       playing,
+      decided: this.victory !== undefined,
       thinking: this.thinking,
       check: playing && view.board.inCheck(1),
       ready: playing && view.choice.ready(),
@@ -155,13 +163,6 @@ export class BattlePlay {
   }
 
   // Turns.
-
-  /** Shows a move. If the player gives up while a piece still runs, that move decides nothing any more. */
-  private show(move: VariantMove, done: () => void): void {
-    this.door.view.play(move, () => {
-      if (this.door.scene.phase === "play") done();
-    });
-  }
 
   private track(move: VariantMove): void {
     const { host, view } = this.door;
@@ -204,7 +205,7 @@ export class BattlePlay {
     }
     battle.track(move);
     battle.enemyMoves++;
-    this.show(move, () => {
+    this.door.view.play(move, () => {
       battle.clear(move);
       this.thinking = false;
       if (!this.endIfOver()) this.ownTurn();
@@ -250,6 +251,7 @@ export class BattlePlay {
     const status = board.status();
     if (!status.over && !force) return false;
     const winner = status.over ? status.winner : -board.turn;
+    if (winner > 0 && !this.victory) this.countVictory();
     this.finish(status);
     this.door.scene.after(1, () => {
       if (winner > 0) this.won();
@@ -257,6 +259,16 @@ export class BattlePlay {
       else this.drawn(status);
     });
     return true;
+  }
+
+  /** Counts the victory and stores it with the battle. A player who leaves now finds the end of the battle when he comes
+   * back. */
+  private countVictory(): void {
+    const { run, stop } = this.stage;
+    this.door.host.achieve("journey_battles", 1);
+    this.victory = { unlocked: stop.kind === "boss" ? this.countBoss(stop) : "" };
+    this.keep();
+    if (run.stop === this.door.total - 1) this.door.countWonRun();
   }
 
   private finish(status?: VariantStatus): void {
@@ -287,11 +299,12 @@ export class BattlePlay {
     delete run.battle;
     const { crumbs, losses } = this.battle.settle();
     this.showOutcome();
-    door.host.achieve("journey_battles", 1);
-    const unlocked = stop.kind === "boss" ? this.countBoss(stop) : "";
+    const { unlocked = "" } = this.victory ?? {};
     // The last victory wins the run, whether or not the player watches the end of it.
-    if (last) winRun(run, door.total);
-    else run.offer = rollOffers(run, run.stop + SALTS.battle, stop.kind !== "duel");
+    if (last) {
+      run.stop = door.total;
+      run.over = "win";
+    } else run.offer = rollOffers(run, run.stop + SALTS.battle, stop.kind !== "duel");
     door.save();
     const card = victoryCard({ stop, run, losses, crumbs, seconds: door.seconds, unlocked, last });
     const { cards } = door.scene;

@@ -290,7 +290,7 @@ export function endCard({ army, hero, over, seconds, stop, won }: JourneyRun, to
             ? "Você derrotou o Gato Rei. Os ratos fazem festa no castelo!"
             : "Sem corações… mas o próximo herói vai mais longe.",
         )}</p>
-        <div class="k-stats">${stat("Paradas", `${stop}/${total}`)}${stat("Batalhas vencidas", won)}${stat("Tempo", formatDuration(seconds))}</div>
+        <div class="k-stats">${stat("Paradas", `${stop}/${total}`)}${stat("Batalhas vencidas", won)}${seconds !== undefined && stat("Tempo", formatDuration(seconds))}</div>
         <p class="jr-army">${army.map(({ type }) => boardSheetIconHtml(pieceSheet(type), 28))}</p></div>
       <div class="chess-acts">${cardButton("new", "🧀", "Nova jornada", "primary k-main")}${leaveButtons()}</div>`,
   );

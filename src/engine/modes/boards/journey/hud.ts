@@ -46,6 +46,8 @@ export interface BattleHudState {
   readonly total: number;
   readonly stop: JourneyStop;
   readonly playing: boolean;
+  /** Whether the battle is won, so that the player can't give it up any more. */
+  readonly decided: boolean;
   readonly thinking: boolean;
   readonly check: boolean;
   /** Whether the player may act now. */
@@ -57,12 +59,12 @@ export interface BattleHudState {
 }
 
 export function battleHud(state: BattleHudState): Markup {
-  const { check, playing, run, stop, total } = state;
+  const { check, decided, playing, run, stop, total } = state;
   return html`${runBar(run, total)}
     <div class="chess-status jr-foe ${check && playing && "check"}">${icon(STOP_KINDS[stop.kind].icon)} ${statusOf(state)}</div>
     ${tricksHtml(state)}
     <div class="chess-tools">${toolButton("army", "🎒", "", true, translate("Exército"))}${turnTools()}
-      ${toolButton("resign", "🏳", translate("Desistir (batalha)"), playing)}${pauseTool()}</div>`;
+      ${toolButton("resign", "🏳", translate("Desistir (batalha)"), playing && !decided)}${pauseTool()}</div>`;
 }
 
 function statusOf({ check, playing, stop, thinking, trick }: BattleHudState): string | Markup {

@@ -35,5 +35,7 @@ export interface JourneyDoor {
   tellGain(gain: JourneyOffer): void;
   /** Ends the stop, so that the hero can walk on. */
   completeStop(): void;
+  /** Counts the run as won, unless it is counted already. */
+  countWonRun(): void;
   showRunEnd(): void;
 }

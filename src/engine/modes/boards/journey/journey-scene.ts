@@ -22,8 +22,8 @@ import {
   JOURNEY_RUN,
   loadRun,
   reachStop,
+  recordWonRun,
   saveRun,
-  winRun,
 } from "./records";
 import { heroOf, JOURNEY_HEROES } from "./rules/catalogue";
 import { isBattle, type JourneyFile } from "./rules/journey-file";
@@ -82,6 +82,7 @@ export class JourneyScene extends BoardGame {
       showArmy: (back) => this.showArmy(back),
       tellGain: (gain) => this.gains.show(gain),
       completeStop: () => this.completeStop(),
+      countWonRun: () => this.countWonRun(),
       showRunEnd: () => this.showRunEnd(),
     };
   }
@@ -143,7 +144,7 @@ export class JourneyScene extends BoardGame {
   /** On the map, a key or the pad lets the hero walk on. A key that is held since a card was open doesn't count. */
   protected override tick(dt: number): void {
     super.tick(dt);
-    if (this.run) this.run.seconds += dt;
+    if (this.run?.seconds !== undefined) this.run.seconds += dt;
     const { input } = this.host;
     const onMap = this.place === "map" && !this.cards.overlay && !this.scene.tools.open;
     if (onMap && this.rested && input.hit("confirm")) this.advance();
@@ -382,8 +383,10 @@ export class JourneyScene extends BoardGame {
     delete run.offer;
     delete run.tries;
     const { length } = this.data.stops;
-    if (run.stop >= length) winRun(run, length);
-    else reachStop(run.stop);
+    if (run.stop >= length) {
+      run.over = "win";
+      this.countWonRun();
+    } else reachStop(run.stop);
     this.save();
     // The hero walks on once the figure before him has left.
     this.place = "walk";
@@ -394,15 +397,14 @@ export class JourneyScene extends BoardGame {
     if (this.run) this.cards.bind(this.cards.open("chess-setup", armyCard(this.run)), { back });
   }
 
-  /** Shows how the run has ended, counts it and forgets it. */
+  /** Shows how the run has ended, and forgets it. */
   private showRunEnd(): void {
     const { run } = this;
     if (!run?.over) return;
     const won = run.over === "win";
-    if (closeRun(run)) {
-      recordBoardResult("journey", won ? "win" : "loss");
-      if (won) this.countWin(run.heartsLost);
-    }
+    // Runs that an older build has ended aren't counted yet.
+    if (won) this.countWonRun();
+    if (closeRun(run) && !won) recordBoardResult("journey", "loss");
     this.run = null;
     if (won) this.scene.snd("chess_win", "checkpoint");
     this.cards.bind(this.openResult(endCard(run, this.data.stops.length), won ? "won" : "lost"), {
@@ -411,10 +413,11 @@ export class JourneyScene extends BoardGame {
     });
   }
 
-  private countWin(heartsLost: number): void {
-    JOURNEY_META.change((meta) => ({ ...meta, wins: meta.wins + 1 }));
+  private countWonRun(): void {
+    const { run } = this;
+    if (!run || !recordWonRun(run, this.data.stops.length)) return;
     this.host.achieve("journey_wins", 1);
     this.host.markDone();
-    if (heartsLost === 0) this.host.achieve("journey_perfect", 1);
+    if (run.heartsLost === 0) this.host.achieve("journey_perfect", 1);
   }
 }

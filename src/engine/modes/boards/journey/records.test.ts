@@ -61,3 +61,17 @@ test("with two windows, no run goes back to an earlier stop, and an ended or era
   }
   expect(Math.min(...Object.values(seen))).toBeGreaterThan(30);
 });
+
+test("a won run counts once, though its end may be shown only after a reload", async () => {
+  const open = async () => {
+    vi.resetModules();
+    return import("./records");
+  };
+  const before = await open();
+  const won = before.beginRun("queijada");
+  expect(before.recordWonRun(won, 18)).toBe(true);
+  const { JOURNEY_META, loadRun, recordWonRun } = await open();
+  const run = loadRun()!;
+  expect([recordWonRun(won, 18), recordWonRun(run, 18)]).toEqual([false, false]);
+  expect(JOURNEY_META.get()).toMatchObject({ wins: 1, bestStop: 18 });
+});

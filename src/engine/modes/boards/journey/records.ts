@@ -1,5 +1,6 @@
 // The stored records of the journey: the game's own stops, the run in progress, and what all runs have brought.
 import { html, type Markup } from "../../../core/markup";
+import { recordBoardResult } from "../../../kit/board/board-stats";
 import { icon } from "../../../kit/cards/pieces";
 import { designData } from "../../../level/design-data";
 import { storageKey } from "../../../platform/config";
@@ -68,11 +69,17 @@ export function reachStop(stop: number): void {
   JOURNEY_META.change((meta) => ({ ...meta, bestStop: Math.max(meta.bestStop, stop) }));
 }
 
-/** Ends the run as won. `stops` is the number of the journey's stops. */
-export function winRun(run: JourneyRun, stops: number): void {
-  run.stop = stops;
-  run.over = "win";
+/** Counts the run as won, once. `stops` is the number of the journey's stops. False if nothing was counted, also because
+ * another window has overtaken the run. */
+export function recordWonRun(run: JourneyRun, stops: number): boolean {
+  if (run.counted) return false;
+  run.counted = true;
+  saveRun(run);
+  if (!isNewest(run)) return false;
+  recordBoardResult("journey", "win");
   reachStop(stops);
+  JOURNEY_META.change((meta) => ({ ...meta, wins: meta.wins + 1 }));
+  return true;
 }
 
 /** The journey's line in the hub: the stop that the run has reached, or the farthest one ever. */

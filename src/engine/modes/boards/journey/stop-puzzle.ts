@@ -31,6 +31,7 @@ export class StopPuzzle {
     this.task = new MateTask(puzzle, door.scene, door.view, {
       show: (position) => door.faceBoard(position),
       changed: () => this.refresh(),
+      judged: (solves) => this.count(solves),
       solved: () => this.end(true),
       missed: () => this.missed(),
     });
@@ -55,14 +56,25 @@ export class StopPuzzle {
     if (name === "resign" && scene.phase === "play" && !view.busy) this.end(false);
   }
 
+  private count(solves: boolean): void {
+    const { door, task } = this;
+    const { run } = this.stage;
+    if (solves) {
+      run.crumbs += this.crumbs;
+      run.offer = rollOffers(run, run.stop + SALTS.puzzle, false);
+      door.host.achieve("puzzles_solved", 1);
+    } else run.tries = task.tries;
+    door.save();
+  }
+
+  private get crumbs(): number {
+    return this.stage.stop.crumbs ?? CRUMBS;
+  }
+
   private missed(): string | null {
     const { tries } = this.task;
     const left = TRIES - tries;
-    if (left > 0) {
-      this.stage.run.tries = tries;
-      this.door.save();
-      return translate("Restam {n} tentativas", { n: left });
-    }
+    if (left > 0) return translate("Restam {n} tentativas", { n: left });
     this.end(false);
     return null;
   }
@@ -79,20 +91,15 @@ export class StopPuzzle {
     const { door } = this;
     const { run, stop } = this.stage;
     const { cards, current, waits } = door.scene;
-    const crumbs = stop.crumbs ?? CRUMBS;
     door.scene.phase = "over";
     current.renew();
     waits.clear();
     this.task.thinking = false;
-    if (solved) {
-      run.crumbs += crumbs;
-      run.offer = rollOffers(run, run.stop + SALTS.puzzle, false);
-      door.host.achieve("puzzles_solved", 1);
-    } else run.tries = TRIES;
+    if (!solved) run.tries = TRIES;
     door.scene.snd(solved ? "chess_win" : "chess_lose", "checkpoint");
     door.save();
     this.refresh();
-    cards.bind(cards.open("chess-result", puzzleCard(stop, solved, crumbs)), {
+    cards.bind(cards.open("chess-result", puzzleCard(stop, solved, this.crumbs)), {
       on: () => (solved ? door.showMap() : door.completeStop()),
     });
   }

@@ -64,6 +64,11 @@ export class LudoDie {
     this.spin.set(random(), random(), random()).multiplyScalar(20).subScalar(10);
   }
 
+  /** Ends a roll that is still under way. Nobody hears of its value any more. */
+  rest(): void {
+    this.left = 0;
+  }
+
   /** Moves the die. True in the frame in which it comes to rest. While `waiting`, the die floats up and down to be
    * rolled. */
   update(dt: number, waiting: boolean): boolean {

@@ -71,6 +71,10 @@ export class LudoMatch extends BoardGame {
     this.dice.dispose();
   }
 
+  protected override get decided(): boolean {
+    return this.winner >= 0;
+  }
+
   protected override get framing(): BoardView {
     return { ...super.framing, width: CELLS };
   }
@@ -116,6 +120,7 @@ export class LudoMatch extends BoardGame {
     this.winner = -1;
     this.matchTime = 0;
     this.board.show(this.st);
+    this.dice.rest();
     this.showHud();
     this.scene.snd("chess_start", "portal");
     this.dice.mesh.visible = true;
@@ -172,8 +177,7 @@ export class LudoMatch extends BoardGame {
   }
 
   private rolled(): void {
-    // A die that still rolled when the match began anew means nothing in the new one.
-    if (this.step !== "rolling" || this.scene.phase !== "play") return;
+    if (this.scene.phase !== "play") return;
     const { st, die } = this;
     this.scene.snd("chess_place", "land", { pitch: 1.3 });
     if (die === 6) {
@@ -218,6 +222,8 @@ export class LudoMatch extends BoardGame {
     const token = this.board.tokenOf(seat, piece);
     const victim = hit ? this.board.tokenOf(hit.seat, hit.piece) : null;
     this.st.apply(option);
+    if (hit && this.isHuman(seat)) this.host.achieve("ludo_captures", 1);
+    if (this.st.done(seat)) this.decide(seat);
     this.scene.snd(leaves ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
     const arrive = () => this.arrive(option, token, victim);
     if (!token) arrive();
@@ -234,10 +240,9 @@ export class LudoMatch extends BoardGame {
     if (to >= HOME) this.welcome(seat);
     const end = () => {
       this.board.relayout();
-      if (this.st.done(seat)) this.finish(seat);
+      if (this.decided) this.showEnd();
       else this.endTurn(this.st.rollsAgain(this.die, option));
     };
-    if (hit && this.isHuman(seat)) this.host.achieve("ludo_captures", 1);
     if (!hit || !victim) {
       end();
       return;
@@ -263,15 +268,20 @@ export class LudoMatch extends BoardGame {
     this.turnStart();
   }
 
-  private finish(seat: number): void {
-    this.scene.phase = "over";
+  /** Counts the match. This happens before its last move is shown, since the player may leave meanwhile. */
+  private decide(seat: number): void {
     this.winner = seat;
+    this.countResult(seat);
+  }
+
+  private showEnd(): void {
+    this.scene.phase = "over";
     this.dice.mesh.visible = false;
     this.cards.close();
     this.renderHud();
-    this.countResult(seat);
+    if (this.isRated && this.isHuman(this.winner)) platform.happytime();
     for (const sprite of this.board.figures.all)
-      if ((sprite as TokenView).seat === seat) sprite.play("fight");
+      if ((sprite as TokenView).seat === this.winner) sprite.play("fight");
     this.scene.after(0.5, () => this.scene.snd(this.isLost ? "chess_lose" : "chess_win", "checkpoint"));
     this.scene.after(1.3, () => this.showResult());
   }
@@ -281,9 +291,14 @@ export class LudoMatch extends BoardGame {
     return !this.isHuman(this.winner) && this.set.seats.includes("human");
   }
 
+  /** Whether one person plays against machines. Only such a match is won or lost for the records. */
+  private get isRated(): boolean {
+    const { seats } = this.set;
+    return seats.filter((each) => each === "human").length === 1 && seats.includes("ai");
+  }
+
   private countResult(seat: number): void {
-    const people = this.set.seats.filter((each) => each === "human").length;
-    if (people !== 1 || !this.set.seats.includes("ai")) {
+    if (!this.isRated) {
       recordBoardResult("ludo", "played");
       return;
     }
@@ -293,7 +308,6 @@ export class LudoMatch extends BoardGame {
     if (!won) return;
     this.host.achieve("ludo_wins", 1);
     this.host.markDone();
-    platform.happytime();
   }
 
   private showResult(): void {

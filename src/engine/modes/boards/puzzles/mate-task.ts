@@ -14,8 +14,13 @@ interface TaskActs {
   show(board: VariantBoard): void;
   /** Called when HUD and marks must be drawn again. */
   changed(): void;
+  /** Called with each move that solves the puzzle or is wrong. What counts is stored here, since the player may leave
+   * before the piece has arrived. */
+  judged(solves: boolean): void;
+  /** Called when the piece that mates has arrived. */
   solved(): void;
-  /** Called after a wrong move. Returns what the player is told, or null if he may not try again. */
+  /** Called when the piece of a wrong move has arrived. Returns what the player is told, or null if he may not try
+   * again. */
   missed(): string | null;
 }
 
@@ -61,13 +66,14 @@ export class MateTask {
 
   play(move: VariantMove): void {
     const mates = isMate(this.view.board, move);
-    const found = this.keyIsDue && this.isKey(move);
+    const found = !mates && this.keyIsDue && this.isKey(move);
     this.view.play(move, () => {
       if (mates) this.acts.solved();
       else if (found) this.askReply();
       else this.miss();
     });
     this.acts.changed();
+    if (!found) this.judge(mates);
   }
 
   private get keyIsDue(): boolean {
@@ -78,8 +84,12 @@ export class MateTask {
     return moveKey(move) === this.puzzle.key;
   }
 
+  private judge(solves: boolean): void {
+    if (!solves) this.tries++;
+    this.acts.judged(solves);
+  }
+
   private miss(): void {
-    this.tries++;
     const said = this.acts.missed();
     if (said === null) return;
     this.scene.banner.show(translate("Não é esse…"), said, "#ff6b6b");
@@ -98,6 +108,7 @@ export class MateTask {
 
   private reply(move: VariantMove | null): void {
     if (!move) {
+      this.judge(false);
       this.miss();
       return;
     }

@@ -26,6 +26,13 @@ import { CHESS_PUZZLES, DAILY, SOLVED } from "./puzzles-store";
 /** Seconds until the result shows. */
 const RESULT_AFTER = 1.3;
 
+/** What the card of a solved puzzle tells. */
+interface Solved {
+  /** Days in a row on which the puzzle of the day was solved; null after any other puzzle. */
+  readonly streak: number | null;
+  readonly ending: PuzzlesEnd | null;
+}
+
 export class PuzzlesScene extends BoardGame {
   readonly view = new VariantBoardView(this.cfg, this.scene, {
     ready: () => this.task !== null && this.view.board.turn > 0 && !this.task.thinking,
@@ -34,6 +41,7 @@ export class PuzzlesScene extends BoardGame {
   });
   task: MateTask | null = null;
   private isDaily = false;
+  private solved: Solved = { streak: null, ending: null };
   /** The depth that the list shows. */
   private tab: Depth = 1;
   /** The square of the piece that must move, while the player sees the hint; else -1. */
@@ -95,7 +103,10 @@ export class PuzzlesScene extends BoardGame {
     this.task = new MateTask(puzzle, this.scene, this.view, {
       show: (position) => this.show(position),
       changed: () => this.refresh(),
-      solved: () => this.solve(),
+      judged: (solves) => {
+        if (solves) this.solved = this.count(puzzle);
+      },
+      solved: () => this.showEnd(),
       missed: () => translate("Tente de novo"),
     });
     this.task.begin();
@@ -109,20 +120,20 @@ export class PuzzlesScene extends BoardGame {
     this.view.pieces.aimBehind(1);
   }
 
-  private solve(): void {
-    const { task } = this;
-    if (!task) return;
-    const { puzzle, tries } = task;
+  private showEnd(): void {
     this.scene.phase = "over";
     this.refresh();
     this.scene.snd("chess_mate", "portal");
     platform.happytime();
     this.scene.after(0.4, () => this.scene.snd("chess_win", "checkpoint"));
     this.view.pieces.cheer(1);
+    this.scene.after(RESULT_AFTER, () => this.showSolved());
+  }
+
+  private count(puzzle: ChessPuzzle): Solved {
     const ending = this.countSolved(puzzle);
-    if (tries === 0) this.host.achieve("puzzles_first_try", 1);
-    const streak = this.isDaily ? this.countDaily() : null;
-    this.scene.after(RESULT_AFTER, () => this.showSolved(task, streak, ending));
+    if (this.task?.tries === 0) this.host.achieve("puzzles_first_try", 1);
+    return { ending, streak: this.isDaily ? this.countDaily() : null };
   }
 
   /** Counts a puzzle that is solved for the first time. If it was the last one of its depth, returns what the player
@@ -148,7 +159,11 @@ export class PuzzlesScene extends BoardGame {
     return streak;
   }
 
-  private showSolved({ puzzle, tries }: MateTask, streak: number | null, ending: PuzzlesEnd | null): void {
+  private showSolved(): void {
+    const { task } = this;
+    if (!task) return;
+    const { puzzle, tries } = task;
+    const { streak, ending } = this.solved;
     this.cards.bind(this.openResult(solvedCard(tries, streak, ending), "won"), {
       ...this.ways,
       list: () => this.showStart(),

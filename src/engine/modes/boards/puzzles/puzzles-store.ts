@@ -6,7 +6,7 @@ import { designData } from "../../../level/design-data";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
 import { translate } from "../../../texts/translate";
-import { dailyCheck, dailyPuzzle, dayOf, readPuzzles } from "../rules/puzzles";
+import { dailyCheck, dailyPuzzle, dayOf, groupOf, readPuzzles } from "../rules/puzzles";
 
 export const CHESS_PUZZLES = readPuzzles(designData("puzzles"), (place) =>
   console.warn("[boards] ignorado nos desafios:", place),
@@ -20,6 +20,13 @@ export const SOLVED = new StoredRecord(
 );
 
 export const DAILY = new StoredRecord(storageKey("puzzles.daily"), "earned", dailyCheck);
+
+/** Whether all puzzles with a mate in 1 are solved, or all with a mate in 2. */
+export function isDepthSolved(): boolean {
+  const solved = new Set(SOLVED.get());
+  const groups = ([1, 2] as const).map((depth) => groupOf(CHESS_PUZZLES, depth, solved));
+  return groups.some(({ count, done }) => count > 0 && done === count);
+}
 
 /** The puzzles' line in the hub: "23/180 ✓ · 📅 novo hoje!" */
 export function puzzlesLine(): string | Markup {

@@ -242,7 +242,8 @@ export class VariantBoardView {
 
   // Moves.
 
-  /** Makes the move on the board and shows it; `done` runs when all pieces have arrived. */
+  /** Makes the move on the board and shows it. `done` runs when all pieces have arrived, unless the player has given up or
+   * left meanwhile. */
   play(move: VariantMove, done: () => void): void {
     const { from, to } = move;
     const mover = this.pieces.at(from);
@@ -305,7 +306,7 @@ export class VariantBoardView {
     this.scene.after(exploded || move.trapped ? AFTERMATH : 0, () => {
       this.busy = false;
       this.applyFog();
-      done();
+      if (this.scene.phase === "play") done();
     });
   }
 

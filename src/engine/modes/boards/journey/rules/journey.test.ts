@@ -181,6 +181,11 @@ test("an interrupted battle goes on, and ends for the army as if nobody had left
     expect(runCheck({ ...left, battle: { ...kept, ...damage } }, quiet, "")!.battle).toBeUndefined();
 });
 
+test("a run that began before its seconds were counted never has a time", () => {
+  const { seconds, ...old } = begin();
+  expect([seconds, runCheck(old, quiet, "")]).toEqual([0, old]);
+});
+
 describe("unreadable parts are left out", () => {
   test("of the journey's file, and are reported", () => {
     const report = vi.fn();

@@ -30,6 +30,11 @@ export interface KeptBattle extends BattleMoment {
   seconds: number;
   /** The squares from which and to which the last piece moved; empty before the first move. */
   last: number[];
+  /** What the player will be told of a victory that is counted already. Missing before the battle is won. */
+  won?: {
+    /** Name of a hero whom this victory has set free; empty if there is none. */
+    readonly unlocked: string;
+  };
 }
 
 const SQUARES = 64;
@@ -85,5 +90,6 @@ export const keptBattleCheck: Check<KeptBattle | undefined> = (value, report, pl
     },
     place,
   );
+  if (typeof battle?.won?.unlocked !== "string") delete battle?.won;
   return good ? battle : undefined;
 };

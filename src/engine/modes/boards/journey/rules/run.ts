@@ -40,8 +40,8 @@ export interface JourneyRun {
   heartsLost: number;
   /** When the run began, in milliseconds. */
   startedAt: number;
-  /** Seconds of play so far. */
-  seconds: number;
+  /** Seconds of play so far. Missing in a run that began in an older build, which didn't count them. */
+  seconds?: number;
   /** A reward that waits to be chosen. */
   offer?: JourneyOffer[];
   /** What the shop here has left. */
@@ -51,6 +51,8 @@ export interface JourneyRun {
   /** Wrong moves at the puzzle here. */
   tries?: number;
   over?: "win" | "lose";
+  /** Whether the won run is counted in the records, though its end may not have been shown. */
+  counted?: boolean;
 }
 
 export interface JourneyMeta {
@@ -107,14 +109,12 @@ const runShape = fields<JourneyRun>(
     won: 0,
     heartsLost: 0,
     startedAt: 0,
-    seconds: 0,
   },
   {
     stop: whole(0),
     hearts: whole(HEARTS, 0, MOST_HEARTS),
     maxHearts: whole(HEARTS, 1, MOST_HEARTS),
     crumbs: amount(0),
-    seconds: amount(0),
     army: armyCheck,
     cheeses: listOf((value) => CHEESE_IDS.find((id) => id === value)),
     tricks: (value = {}) =>
@@ -143,6 +143,8 @@ export const runCheck: Check<JourneyRun | null> = (value = null, report, place) 
   if (battle) run.battle = battle;
   else delete run.battle;
   if (!Number.isInteger(run.tries)) delete run.tries;
+  if (!Number.isFinite(run.seconds)) delete run.seconds;
+  if (run.counted !== true) delete run.counted;
   if (run.over !== "win" && run.over !== "lose") delete run.over;
   return run;
 };
