@@ -92,7 +92,7 @@ export class Terrain {
     const faces = this.faces.clear();
     const rounded = new Map<string, Block[]>();
     for (const block of blocks) {
-      if (this.look.isRounded(block)) this.fileRounded(rounded, block);
+      if (this.look.isRounded(block) && !this.isDeep(block)) this.fileRounded(rounded, block);
       else this.addFaces(faces, block);
     }
     const material = layer.dimmed ? this.dimmedMaterial : this.material;
@@ -111,6 +111,18 @@ export class Terrain {
       mesh.castShadow = layer.shadows;
     }
     return meshes;
+  }
+
+  /** Tells whether the block lies between others and the earth. At most it shows through the gaps between round blocks,
+   * where nobody sees whether its own edges are round. */
+  private isDeep(block: Block): boolean {
+    const { x, y, z } = block;
+    const { look, underside, world } = this;
+    if (!underside.hangsBelow(block) || !look.isStatic(world.get(x, y + 1, z))) return false;
+    for (let dx = -1; dx <= 1; dx++) {
+      for (let dz = -1; dz <= 1; dz++) if (!look.isStatic(world.get(x + dx, y, z + dz))) return false;
+    }
+    return true;
   }
 
   private addFaces(faces: BoxFaces, block: Block): void {

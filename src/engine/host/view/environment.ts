@@ -20,6 +20,7 @@ import { SKY_DISTANCE, Sky } from "../../world/sky";
 import { Weather } from "../../world/weather";
 import type { CameraRig } from "./camera-rig";
 import type { PictureUniforms } from "./picture-shader";
+import { SeenShadows } from "./seen-shadows";
 import type { ViewHost } from "./view-host";
 
 const SUN_DISTANCE = 50;
@@ -35,6 +36,7 @@ export class Environment {
   readonly hemi = new HemisphereLight();
   readonly amb = new AmbientLight(VISUAL_CONFIG.light.ambient);
   readonly sun = new DirectionalLight();
+  private readonly shadow = new SeenShadows();
   /** A plain colour that covers the sky and the far islands, or null. */
   solidSky: string | null = null;
   bg: Sky | null = null;
@@ -61,7 +63,8 @@ export class Environment {
     private readonly rig: CameraRig,
     private readonly picture: PictureUniforms,
   ) {
-    const { shadow } = this.sun;
+    const { shadow } = this;
+    this.sun.shadow = shadow;
     shadow.mapSize.set(SHADOW_MAP, SHADOW_MAP);
     shadow.camera.left = shadow.camera.bottom = -SHADOW_REACH;
     shadow.camera.right = shadow.camera.top = SHADOW_REACH;
@@ -86,6 +89,8 @@ export class Environment {
   load(): void {
     const { level } = this.host;
     this.settings = level.comp("environment");
+    // A sea floor lies deeper than any block.
+    this.shadow.lowest = level.def.scene3d ? Number.NEGATIVE_INFINITY : level.world.bounds.min[1] - 1;
     this.applyEnvironment(this.settings);
     this.loadSky();
     for (const weather of this.weathers.splice(0)) weather.dispose();

@@ -33,6 +33,14 @@ test("all plants of a stretch of ground take two draw calls, and a far one takes
   expect(drawn(ground)).toEqual(["9 alike", "48 corners", "24 corners"]);
 });
 
+test("a dense field is drawn in smaller squares than a stretch", () => {
+  const ground = new Group();
+  const fine = new BoxGeometry(1, 1, 1, 60, 60, 1);
+  for (const x of [1, 2, 12]) plant(ground, x, fine);
+  const corners = fine.getAttribute("position").count;
+  expect(drawn(ground)).toEqual([`${2 * corners} corners`, `${corners} corners`]);
+});
+
 test("a plant that is hidden or moved is drawn on its own from then on", () => {
   const ground = new Group();
   const [one, two] = [plant(ground, 1), plant(ground, 2)];

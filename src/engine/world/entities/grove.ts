@@ -6,6 +6,10 @@ import { mergedVoxelMaterial } from "../voxels";
 
 /** The length of a square piece of ground, called a stretch. Stretches out of sight aren't drawn. */
 const STRETCH = 20;
+/** Plants with more corners than this are drawn in quarters of their piece of ground, down to this length. Then fewer
+ * of them are drawn in vain beside the picture. */
+const MOST_CORNERS = 20_000;
+const SHORTEST = 5;
 /** From this many copies on, a figure gets a mesh of its own. Fewer copies are cheaper in the mesh that joins all
  * others. */
 const COPIES = 4;
@@ -69,8 +73,8 @@ class Grove extends Group {
     super.updateMatrixWorld(force);
   }
 
-  private stretchAt({ x, z }: Vector3): Stretch {
-    const name = `${Math.floor(x / STRETCH)},${Math.floor(z / STRETCH)}`;
+  private stretchAt(place: Vector3): Stretch {
+    const name = squareAt(place, STRETCH);
     let stretch = this.stretches.get(name);
     if (!stretch) {
       stretch = new Stretch();
@@ -106,7 +110,7 @@ class Stretch extends Group {
     if (!this.changed) return;
     this.changed = false;
     this.clearMeshes();
-    if (this.plants.size > 0) this.add(...drawTogether(this.plants));
+    if (this.plants.size > 0) this.add(...drawSquare([...this.plants], STRETCH));
   }
 
   clearMeshes(): void {
@@ -119,8 +123,26 @@ class Stretch extends Group {
   }
 }
 
+/** Draws the plants of a square piece of ground with sides of this length. */
+function drawSquare(plants: readonly Plant[], length: number): Mesh[] {
+  const corners = plants.reduce((sum, { shape }) => sum + shape.getAttribute("position").count, 0);
+  if (corners <= MOST_CORNERS || length <= SHORTEST) return drawTogether(plants);
+  const half = length / 2;
+  const quarters = new Map<string, Plant[]>();
+  for (const plant of plants) {
+    const name = squareAt(plant.root.position, half);
+    quarters.set(name, [...(quarters.get(name) ?? []), plant]);
+  }
+  return [...quarters.values()].flatMap((quarter) => drawSquare(quarter, half));
+}
+
+/** Names the square with sides of this length in which a place lies. */
+function squareAt({ x, z }: Vector3, length: number): string {
+  return `${Math.floor(x / length)},${Math.floor(z / length)}`;
+}
+
 /** Builds one mesh for each figure of which there are many copies, and one that joins all others. */
-function drawTogether(plants: Iterable<Plant>): Mesh[] {
+function drawTogether(plants: readonly Plant[]): Mesh[] {
   const alike = new Map<BufferGeometry, Plant[]>();
   for (const plant of plants) alike.set(plant.shape, [...(alike.get(plant.shape) ?? []), plant]);
   const single: BufferGeometry[] = [];
