@@ -64,6 +64,9 @@ export interface ModeController {
   readonly takenKeys?: readonly string[];
   /** The mode's own part of the settings screen. */
   readonly settings?: ModeSettings;
+  /** True while the mode still shows how the player has done something that is stored already. Pop-ups of achievements
+   * wait until then, since they would cover it or give it away. */
+  readonly celebrates?: boolean;
   /** Play starts. */
   begin(): void;
   /** The title screen is shown. */

@@ -146,6 +146,8 @@ export interface BuiltInPlay {
   completeLevel(pos: Vector3, time?: number): void;
   /** Stores the win, which `completeLevel` shows later. `time` is in seconds, as there. */
   keepWin(time?: number): void;
+  /** True from `keepWin` to `completeLevel`. */
+  readonly celebrates: boolean;
   /** Counts the level as completed, while play in it goes on. */
   markLevelDone(): void;
   /** Gives the player the level's first `count` stars. */

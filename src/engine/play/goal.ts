@@ -96,6 +96,10 @@ export class Goal {
     host.ui.setHint(null);
   }
 
+  get celebrates(): boolean {
+    return this.kept !== null && this.play.host.clock.state !== "complete";
+  }
+
   /** Stores the win, once a try. A later call only adds the stars and coins that the player has found since. */
   keepWin(): void {
     const { host, hub } = this.play;

@@ -192,6 +192,10 @@ export class Play implements BuiltInPlay {
     this.goal.keepWin();
   }
 
+  get celebrates(): boolean {
+    return this.goal.celebrates;
+  }
+
   markLevelDone(): void {
     this.goal.markDone();
   }

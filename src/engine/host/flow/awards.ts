@@ -1,5 +1,7 @@
 // Unlocked achievements on their way to the player: pop-ups one after the other, and the list of them all.
 import type { SoundEngine } from "../../audio/sound-engine";
+import type { ModeController } from "../../contracts/mode";
+import type { BuiltInPlay } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { Achievement } from "../../ui/achievements";
 import type { ElementUi } from "../../ui/element-ui";
@@ -14,23 +16,30 @@ interface AwardsHost {
   readonly eui: ElementUi | null;
   readonly progress: Progress;
   readonly sfx: SoundEngine;
+  readonly play: Pick<BuiltInPlay, "celebrates">;
+  readonly slot: { controller(): Pick<ModeController, "celebrates"> | null };
 }
 
 export class Awards {
+  /** Those that the complete screen will show. */
   private pending: Achievement[] = [];
+  /** Those that show as soon as the player can see them. */
+  private due: Achievement[] = [];
 
   constructor(private readonly host: AwardsHost) {}
 
   show(list: readonly Achievement[]): void {
-    if (list.length === 0) return;
-    if (document.hidden) {
-      // The player sees them when he comes back.
-      document.addEventListener("visibilitychange", () => this.show(list), { once: true });
-      return;
-    }
-    const { eui, ui, sfx } = this.host;
+    this.due.push(...list);
+  }
+
+  /** Shows what is due, unless the page is hidden or the game still shows how it was earned. */
+  update(): void {
+    const { due, host } = this;
+    const { eui, ui, sfx, play, slot } = host;
+    if (due.length === 0 || document.hidden || play.celebrates || slot.controller()?.celebrates) return;
+    this.due = [];
     sfx.play("checkpoint", { pitch: 1.3 });
-    for (const [i, achievement] of list.entries()) {
+    for (const [i, achievement] of due.entries()) {
       const popUp = eui
         ? () => eui.achievement(achievement)
         : () => ui.achievementPopup({ name: translate(achievement.name), icon: achievement.icon });

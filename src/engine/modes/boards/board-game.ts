@@ -78,6 +78,10 @@ export abstract class BoardGame implements ModeController {
   protected get decided(): boolean {
     return false;
   }
+  /** Whether a piece is on its way. */
+  protected get moving(): boolean {
+    return false;
+  }
   /** Called when the player has pressed one of the game's own tools. */
   protected useTool(_name: string): void {}
 
@@ -109,6 +113,10 @@ export abstract class BoardGame implements ModeController {
       this.startMatch();
     };
     return { label: "Recomeçar partida (tabuleiro)", run: () => this.afterAd(restart) };
+  }
+
+  get celebrates(): boolean {
+    return this.scene.phase === "play" && this.moving;
   }
 
   begin(): void {

@@ -139,6 +139,10 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     }
   }
 
+  get celebrates(): boolean {
+    return this.state.phase === "settle" && this.state.board?.state === "won";
+  }
+
   protected get onTitle(): boolean {
     return this.state.phase === "cover";
   }

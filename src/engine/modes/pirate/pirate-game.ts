@@ -19,7 +19,7 @@ import {
   showsWin,
 } from "./rules/config";
 import { payDelayed, settleDelayed } from "./rules/delayed";
-import type { EventOf, PirateEvent } from "./rules/events";
+import type { PirateEvent } from "./rules/events";
 import {
   continueWithAd,
   continueWithBuoy,
@@ -76,8 +76,6 @@ export class PirateGame implements ModeController {
   private watching = false;
   private menuOpen = false;
   private storeT = STORE_EVERY;
-  /** Achievements earned while a captain goes down. They show afterwards, since their pop-ups would cover him. */
-  private readonly awards: EventOf<"achieve">[] = [];
   private readonly gainPlace = { x: 0, y: 0 };
   private result: RunResult = { value: 0, record: false };
 
@@ -122,6 +120,10 @@ export class PirateGame implements ModeController {
 
   get cam3d() {
     return this.view.camera.cam3d;
+  }
+
+  get celebrates(): boolean {
+    return this.captainSinks || this.cards.announcing;
   }
 
   begin(): void {
@@ -169,10 +171,8 @@ export class PirateGame implements ModeController {
     this.showEvents();
     if (!active || !this.underWay) driftRun(this.run, step);
     this.view.update(step, !this.started);
-    const captainSinks = this.underWay && this.run.bossState === "dying";
-    this.cards.update(this.started && active, this.underWay, !captainSinks);
+    this.cards.update(this.started && active, this.underWay, !this.captainSinks);
     this.hints.update(step, this.host.device(), this.isOpen("ready") ? STEERING_HINT : null);
-    if (this.awards.length > 0 && !captainSinks && !this.cards.announcing) this.tellAwards();
   }
 
   dispose(): void {
@@ -187,6 +187,10 @@ export class PirateGame implements ModeController {
   /** Whether this phase shows, with neither the title nor another of the host's screens over it. */
   private isOpen(phase: PiratePhase): boolean {
     return this.started && !this.menuOpen && this.run.phase === phase;
+  }
+
+  private get captainSinks(): boolean {
+    return this.underWay && this.run.bossState === "dying";
   }
 
   private get underWay(): boolean {
@@ -218,12 +222,7 @@ export class PirateGame implements ModeController {
     payDelayed(this.run);
     if (this.unfinished) countVoyage(this.run);
     this.showEvents();
-    this.tellAwards();
     this.store();
-  }
-
-  private tellAwards(): void {
-    for (const { counter, amount, how } of this.awards.splice(0)) this.host.achieve(counter, amount, how);
   }
 
   private reset(): void {
@@ -390,8 +389,7 @@ export class PirateGame implements ModeController {
       case "achieve":
         // The run along the lane has no end, so its first sunk captain counts as completing the level.
         if (event.counter === "bw_boss" && !this.run.survivor && this.run.bossesRun === 1) host.markDone();
-        if (this.run.bossState === "dying") this.awards.push({ ...event });
-        else host.achieve(event.counter, event.amount, event.how);
+        host.achieve(event.counter, event.amount, event.how);
         break;
       case "banner":
         this.cards.banner(event.text, event.name, event.count);

@@ -206,6 +206,10 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     else this.playMachine(board, step);
   }
 
+  get celebrates(): boolean {
+    return this.state.phase === "play" && !this.playback.idle;
+  }
+
   protected get onTitle(): boolean {
     return this.state.phase === "cover";
   }

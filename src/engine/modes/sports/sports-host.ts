@@ -183,8 +183,13 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   get pauseWay(): PauseWay | null {
-    if (this.scene.phase !== "play") return null;
+    // A match that is decided can't be taken back, and its result is about to show.
+    if (this.scene.phase !== "play" || this.celebrates) return null;
     return { label: "Recomeçar partida", run: () => this.startMatch(this.rival, this.live?.plan.first) };
+  }
+
+  get celebrates(): boolean {
+    return this.live?.ending === true;
   }
 
   begin(): void {

@@ -126,6 +126,11 @@ export class StrikeGame implements ModeController {
     return this.stage === "lobby" ? null : { label: "Recomeçar fase", run: () => this.startMatch() };
   }
 
+  /** The result shows some seconds after the last round. */
+  get celebrates(): boolean {
+    return this.stage === "match" && typeof this.played?.match.winner === "number";
+  }
+
   begin(): void {
     this.started = true;
     this.pointer.letGo();

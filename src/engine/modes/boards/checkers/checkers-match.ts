@@ -87,6 +87,10 @@ export class CheckersMatch extends BoardGame {
     return this.sides.decided;
   }
 
+  protected override get moving(): boolean {
+    return this.sides.busy;
+  }
+
   protected override visual(dt: number): void {
     this.pieces.update(dt);
   }

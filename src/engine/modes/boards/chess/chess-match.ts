@@ -151,6 +151,10 @@ export class ChessMatch extends BoardGame {
     return this.sides.decided;
   }
 
+  protected override get moving(): boolean {
+    return this.sides.busy;
+  }
+
   protected override visual(dt: number): void {
     this.pieces.update(dt);
   }

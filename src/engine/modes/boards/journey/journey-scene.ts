@@ -87,6 +87,10 @@ export class JourneyScene extends BoardGame {
     };
   }
 
+  protected override get moving(): boolean {
+    return this.view.busy;
+  }
+
   /** The pause menu offers to give up what is played on the board. There is nothing to begin again. */
   override get pauseWay(): PauseWay | null {
     const { onBoard } = this;

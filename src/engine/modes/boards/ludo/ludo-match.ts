@@ -75,6 +75,10 @@ export class LudoMatch extends BoardGame {
     return this.winner >= 0;
   }
 
+  protected override get moving(): boolean {
+    return this.step === "moving";
+  }
+
   protected override get framing(): BoardView {
     return { ...super.framing, width: CELLS };
   }

@@ -65,6 +65,10 @@ export class PuzzlesScene extends BoardGame {
     this.view.update(dt);
   }
 
+  protected override get moving(): boolean {
+    return this.view.busy;
+  }
+
   override get pauseWay(): PauseWay | null {
     const begun = this.scene.phase === "play" && !this.view.busy;
     return begun ? { label: "Recomeçar", run: () => this.useTool("reset") } : null;

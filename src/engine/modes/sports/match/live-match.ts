@@ -86,8 +86,8 @@ export class LiveMatch {
   private readonly waits = new Delays();
   /** Seconds for which the athletes stand still. */
   private freeze = VERSUS.play;
-  /** The end of a game whose sport keeps its own score, from the last ball on. */
-  private closed: Ruling | null = null;
+  /** What ends the match, from the moment that decides it. */
+  private last: Ruling | null = null;
   private hintT = HINT_SECONDS;
 
   constructor(
@@ -168,6 +168,11 @@ export class LiveMatch {
     this.view.dispose();
   }
 
+  /** Whether the match is decided, but not over yet. */
+  get ending(): boolean {
+    return this.last !== null && !this.over;
+  }
+
   /** Gives the score of a tennis game as "30 – 15", "Iguais" or "Vantagem …". */
   tennisCall(): string {
     const call = this.referee.tennisCall();
@@ -232,7 +237,7 @@ export class LiveMatch {
         if (sportsPrefs().shake) game.shake(amount);
       },
       point: (team, text, value) => this.onPoint(team, text, value),
-      decide: (winner) => this.close(winner),
+      decide: (winner) => this.decide(winner, this.referee.close(winner, this.match.scoreCard!.totals())),
       count: (kind, team) => this.count(kind, team),
       say: (text, sub, vars) => {
         game.banner(translate(text, vars), sub, TEAM_COLOURS[this.match.lastTeam === 1 ? 1 : 0]);
@@ -254,11 +259,11 @@ export class LiveMatch {
     this.soundPoint(team, text);
     for (const athlete of match.team(team)) if (athlete.dive === 0) athlete.play("fight");
 
-    const ruling = this.closed ?? referee.point(team, value);
+    const ruling = this.last ?? referee.point(team, value);
     this.announce(team, text, ruling);
     if (ruling.ended === "match") {
       this.freeze = Number.POSITIVE_INFINITY;
-      if (!this.closed) this.game.decided(team);
+      if (!this.last) this.decide(team, ruling);
       this.after(ruling.wait, () => this.finish(team));
       return;
     }
@@ -267,8 +272,8 @@ export class LiveMatch {
     this.after(ruling.wait, () => this.serve());
   }
 
-  private close(winner: Team): void {
-    this.closed = this.referee.close(winner, this.match.scoreCard!.totals());
+  private decide(winner: Team, ruling: Ruling): void {
+    this.last = ruling;
     this.game.decided(winner);
   }
 
