@@ -79,7 +79,7 @@ export class FrameLoop {
     requestAnimationFrame(this.tick);
     const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
     this.last = now;
-    const { awards, clock, input, extension, sfx, slot, ui } = this.host;
+    const { clock, input, extension, sfx, slot, ui } = this.host;
     input.poll();
     // Key and pointer events switch the sound on by themselves, but a gamepad has no such events.
     if (input.device === "pad" && input.pressed.size > 0) sfx.unlock();
@@ -89,11 +89,10 @@ export class FrameLoop {
     if (clock.takeFrame()) this.frame(clock.frozen || clock.covered ? 0 : dt);
     // A press while nothing moves must not act later.
     else input.endFrame();
-    awards.update();
   };
 
   frame(dt: number, draw = true): void {
-    const { change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
+    const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
     this.readSwitches();
     menuInput.update();
     const slowDt = clock.advance(dt);
@@ -103,6 +102,7 @@ export class FrameLoop {
       if (!cutscenes.running) view.rig.updateCameraFollow(dt);
     }
     this.updateVisuals(dt, slowDt);
+    awards.update();
     if (draw && !titlePicture.covering) {
       view.render(dt);
       this.host.play.afterDraw();

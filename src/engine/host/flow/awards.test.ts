@@ -9,6 +9,7 @@ test("an achievement is told once nothing is celebrated any more, neither by the
   const play = { celebrates: true };
   const mode = { celebrates: true };
   const awards = new Awards({
+    clock: { requestFrame: () => {} },
     play,
     slot: { controller: () => mode },
     ui: { achievementPopup: ({ name }: { name: string }) => told.push(name) },

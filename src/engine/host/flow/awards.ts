@@ -7,11 +7,13 @@ import type { Achievement } from "../../ui/achievements";
 import type { ElementUi } from "../../ui/element-ui";
 import type { GameUi } from "../../ui/game-ui";
 import { achievementConfig, type Progress } from "../../ui/progress";
+import type { GameClock } from "../game-clock";
 
 const POPUP_GAP_MS = 900;
 const ELEMENT_POPUP_GAP_MS = 2500;
 
 interface AwardsHost {
+  readonly clock: Pick<GameClock, "requestFrame">;
   readonly ui: GameUi;
   readonly eui: ElementUi | null;
   readonly progress: Progress;
@@ -29,7 +31,10 @@ export class Awards {
   constructor(private readonly host: AwardsHost) {}
 
   show(list: readonly Achievement[]): void {
+    if (list.length === 0) return;
     this.due.push(...list);
+    // In some modes the loop rests.
+    this.host.clock.requestFrame();
   }
 
   /** Shows what is due, unless the page is hidden or the game still shows how it was earned. */

@@ -60,6 +60,8 @@ export function hasWon(component: ComponentOf<"pirate">): boolean {
 export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
+  /** True while a captain goes down, and until the banners about that are read. */
+  celebrates = false;
 
   private readonly cfg: PirateConfig;
   private readonly vault: Vault;
@@ -122,10 +124,6 @@ export class PirateGame implements ModeController {
     return this.view.camera.cam3d;
   }
 
-  get celebrates(): boolean {
-    return this.captainSinks || this.cards.announcing;
-  }
-
   begin(): void {
     this.started = true;
     this.controls.letGo();
@@ -171,7 +169,9 @@ export class PirateGame implements ModeController {
     this.showEvents();
     if (!active || !this.underWay) driftRun(this.run, step);
     this.view.update(step, !this.started);
-    this.cards.update(this.started && active, this.underWay, !this.captainSinks);
+    const captainSinks = this.underWay && this.run.bossState === "dying";
+    this.cards.update(this.started && active, this.underWay, !captainSinks);
+    this.celebrates = captainSinks || (this.celebrates && this.cards.announcing);
     this.hints.update(step, this.host.device(), this.isOpen("ready") ? STEERING_HINT : null);
   }
 
@@ -187,10 +187,6 @@ export class PirateGame implements ModeController {
   /** Whether this phase shows, with neither the title nor another of the host's screens over it. */
   private isOpen(phase: PiratePhase): boolean {
     return this.started && !this.menuOpen && this.run.phase === phase;
-  }
-
-  private get captainSinks(): boolean {
-    return this.underWay && this.run.bossState === "dying";
   }
 
   private get underWay(): boolean {
