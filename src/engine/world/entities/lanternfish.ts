@@ -1,5 +1,6 @@
 // A deep-sea fish with a glowing lure on its antenna. Its movements stand in play/run/.
 import {
+  type BufferGeometry,
   ConeGeometry,
   CylinderGeometry,
   Group,
@@ -9,6 +10,7 @@ import {
   SphereGeometry,
   Vector3,
 } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { toonMaterial } from "../../assets/art";
 import { AnimatedModel, hasModel } from "../../assets/models";
 import type { EntityDef } from "../../level/level-def";
@@ -87,29 +89,43 @@ export class Lanternfish extends Entity {
     const body = new Mesh(ball, skin);
     body.scale.set(0.9, 0.72, 1.17);
     body.castShadow = true;
-    const tail = new Mesh(cone, skin);
+    const tail = new Mesh(cone);
     tail.scale.x = 0.2;
     tail.rotation.x = Math.PI / 2;
     tail.position.z = -1.4;
-    const stalk = new Mesh(this.own(new CylinderGeometry(0.04, 0.08, 1.32, 6)), skin);
+    const stalk = new Mesh(this.own(new CylinderGeometry(0.04, 0.08, 1.32, 6)));
     stalk.position.set(0, 0.8, 1.18);
     stalk.rotation.x = 1.26;
     const eyes = [-1, 1].map((side) => {
-      const eye = new Mesh(ball, pale);
+      const eye = new Mesh(ball);
       eye.scale.setScalar(0.12);
       eye.position.set(0.55 * side, 0.25, 0.85);
       return eye;
     });
     const teeth = [-2, -1, 0, 1, 2].map((place) => {
-      const tooth = new Mesh(cone, pale);
+      const tooth = new Mesh(cone);
       tooth.scale.set(0.12, 0.28, 0.12);
       tooth.position.set(0.2 * place, -0.12, 1.18 - 0.06 * place * place);
       return tooth;
     });
-    const figure = new Group().add(body, tail, stalk, ...eyes, ...teeth);
+    const figure = new Group().add(
+      body,
+      new Mesh(this.own(joined([tail, stalk])), skin),
+      new Mesh(this.own(joined([...eyes, ...teeth])), pale),
+    );
     figure.position.y = 0.4;
     return figure;
   }
+}
+
+/** Gives the parts as one shape, which takes a single draw call. */
+function joined(parts: readonly Mesh[]): BufferGeometry {
+  return mergeGeometries(
+    parts.map((part) => {
+      part.updateMatrix();
+      return part.geometry.clone().applyMatrix4(part.matrix);
+    }),
+  );
 }
 
 function findAntenna(root: Object3D): Object3D | null {

@@ -6,6 +6,7 @@ import { makeRng, type Rng } from "../../core/random";
 import type { EntityDef } from "../../level/level-def";
 import { freeBones } from "../model-meshes";
 import { addFlower, addGrassTuft, addTree, makeRock, VoxelBatch } from "../voxels";
+import { Crowd, type CrowdFigure, crowdFigure } from "./crowd";
 import { Entity } from "./entity";
 import { joinGrove } from "./grove";
 import { figureShape, voxelFigure } from "./voxel-figure";
@@ -13,7 +14,13 @@ import { figureShape, voxelFigure } from "./voxel-figure";
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
 /** The material of what shines by itself. */
-const SHINING = new MeshBasicMaterial();
+const SHINING = new MeshBasicMaterial({ vertexColors: true });
+
+function shiningFigure(key: string): CrowdFigure {
+  return crowdFigure(`${key}|shining`, () => {
+    return new Crowd(figureShape(voxelFigure(key, { maxDepth: 3 })), SHINING);
+  });
+}
 
 export class Thing extends Entity {
   /** The colour in which a picture glows, if it has one. */
@@ -23,16 +30,20 @@ export class Thing extends Entity {
     super(def);
     const { shape, key } = def;
     const picture = shape === "sprite" && key && hasArt(key) ? key : null;
+    this.glow = picture ? def.color : undefined;
+    if (picture && this.glow) {
+      // The light that it casts would bleach the picture itself, and from the side one couldn't tell what it is.
+      const figure = this.own(shiningFigure(picture));
+      figure.scale.setScalar(def.scale ?? 1);
+      this.obj.add(figure);
+      this.billboard = true;
+      return;
+    }
     const figure = picture ? this.own(voxelFigure(picture, { maxDepth: 3 })) : this.solid();
     figure.scale.setScalar(def.scale ?? 1);
     figure.castShadow = true;
     this.obj.add(figure);
-    this.glow = picture ? def.color : undefined;
-    if (this.glow) {
-      // The light that it casts would bleach the picture itself, and from the side one couldn't tell what it is.
-      figure.material = SHINING;
-      this.billboard = true;
-    } else if ("isInstancedMesh" in figure) joinGrove(this.obj, figure, figureShape(figure));
+    if ("isInstancedMesh" in figure) joinGrove(this.obj, figure, figureShape(figure));
   }
 
   private solid(): Mesh {

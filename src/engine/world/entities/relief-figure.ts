@@ -1,9 +1,9 @@
 // A picture cut out of a thin board. It has as few faces as its outline allows, which suits large figures that stand
 // in many places.
-import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh, Object3D } from "three";
+import type { BufferGeometry, InstancedMesh } from "three";
 import { artPixels, artTexture, hasArt, toonMaterial } from "../../assets/art";
 import { BoxFaces } from "../box-faces";
-import { shareShadowMaterial } from "../instanced-shadows";
+import { Crowd, type CrowdFigure, crowdFigure } from "./crowd";
 import { voxelFigure } from "./voxel-figure";
 
 const PIXEL = 1 / 32;
@@ -19,69 +19,12 @@ const SIDES = [
 /** The texture of a face begins so far inside its pixels, so that no colour of a neighbour shows at the edge. */
 const INSET = 0.05;
 
-const crowds = new Map<string, Crowd>();
-
-/** Builds a figure with this thickness in pixels. It must be disposed of, since the mesh that draws it stays for later
- * levels. */
-export function reliefFigure(key: string, thickness: number): ReliefFigure | InstancedMesh {
-  return hasArt(key) ? new ReliefFigure(key, thickness) : voxelFigure(key);
-}
-
-/** One of the figures that a crowd draws. It only holds a place. */
-class ReliefFigure extends Object3D {
-  private readonly crowd: Crowd;
-
-  constructor(key: string, thickness: number) {
-    super();
-    const name = `${key}|${thickness}`;
-    this.crowd = crowds.get(name) ?? new Crowd(key, thickness);
-    crowds.set(name, this.crowd);
-    this.crowd.figures.add(this);
-  }
-
-  override dispose(): void {
-    this.crowd.figures.delete(this);
-  }
-
-  override updateMatrixWorld(force?: boolean): void {
-    super.updateMatrixWorld(force);
-    if (!this.crowd.parent) rootOf(this).add(this.crowd);
-  }
-}
-
-/** Draws all figures of one picture in one call. It is the last object of the scene, so that their places are known
- * when it gathers them. */
-class Crowd extends InstancedMesh {
-  readonly figures = new Set<ReliefFigure>();
-
-  constructor(key: string, thickness: number) {
-    const material = toonMaterial({ map: artTexture(key) });
-    super(cutOut(artPixels(key), thickness * PIXEL), material, 0);
-    this.frustumCulled = false;
-    shareShadowMaterial(this);
-    this.castShadow = this.receiveShadow = true;
-  }
-
-  override updateMatrixWorld(force?: boolean): void {
-    super.updateMatrixWorld(force);
-    const { figures } = this;
-    if (figures.size * 16 > this.instanceMatrix.array.length) {
-      this.instanceMatrix = new InstancedBufferAttribute(new Float32Array(figures.size * 32), 16);
-    }
-    this.count = 0;
-    for (const figure of figures) if (isShown(figure)) this.setMatrixAt(this.count++, figure.matrixWorld);
-    this.visible = this.count > 0;
-    this.instanceMatrix.needsUpdate = true;
-  }
-}
-
-function rootOf(object: Object3D): Object3D {
-  return object.parent ? rootOf(object.parent) : object;
-}
-
-/** Tells whether neither the object nor one of its parents is hidden. */
-function isShown({ parent, visible }: Object3D): boolean {
-  return visible && (parent ? isShown(parent) : true);
+/** Builds a figure with this thickness in pixels. It must be disposed of. */
+export function reliefFigure(key: string, thickness: number): CrowdFigure | InstancedMesh {
+  if (!hasArt(key)) return voxelFigure(key);
+  return crowdFigure(`${key}|${thickness}`, () => {
+    return new Crowd(cutOut(artPixels(key), thickness * PIXEL), toonMaterial({ map: artTexture(key) }));
+  });
 }
 
 function cutOut({ data, height, width }: ImageData, thickness: number): BufferGeometry {
