@@ -227,6 +227,16 @@ test("four machines play ludo to the end; a person's keys move the mouse that is
   await pass(page, 4);
   expect(await page.locator(".chess-result").innerText()).toContain("won!");
   expect(await earned(page)).toEqual(won);
+
+  // A player who leaves while his last mouse still walks doesn't see the result on the way out.
+  await press(page, '[data-a="rematch"]');
+  await playing(page);
+  await place(56, 56, 56, 53);
+  await pass(page, 1.2, "Enter");
+  await page.evaluate(() => __game!.slot.controller()!.leave!());
+  await pass(page, 4);
+  expect((await earned(page)).counters.ludo_wins).toBe(2);
+  expect(await page.locator(".chess-result").count()).toBe(0);
   expect(errors).toEqual([]);
 });
 

@@ -279,6 +279,7 @@ export class LudoMatch extends BoardGame {
   }
 
   private showEnd(): void {
+    if (this.scene.phase !== "play") return;
     this.scene.phase = "over";
     this.dice.mesh.visible = false;
     this.cards.close();
