@@ -99,6 +99,8 @@ export class PickupsView {
   private buildCheeses(cheeses: readonly Plat3dPickup[], old: readonly number[]): Shown[] {
     const { parts } = this;
     const wedge = parts.voxels(cheeseBoxes);
+    // One sees a ghost's faces through each other, so they must keep their order.
+    const ghostWedge = parts.own(wedge.clone());
     const ghost = parts.toon({ vertexColors: true, color: "#a0b4ff", transparent: true, opacity: 0.55 });
     const outline = parts.own(cheeseOutline());
     const line = parts.own(new MeshBasicMaterial({ color: LINE_COLOUR, side: BackSide }));
@@ -107,7 +109,7 @@ export class PickupsView {
     parts.own(glow.material).side = BackSide;
     return cheeses.map((record, idx) => {
       const isOld = old.includes(idx);
-      const cheese = new BoxMesh(wedge, isOld ? ghost : VOXEL_LOOK);
+      const cheese = isOld ? new Mesh(ghostWedge, ghost) : new BoxMesh(wedge, VOXEL_LOOK);
       // One would see the outline's inside through a cheese that is only a ghost.
       if (!isOld) cheese.add(new Mesh(outline, line));
       cheese.scale.setScalar(1.6);
