@@ -37,6 +37,9 @@ const LIPS = new Vector3(0, -0.5, 1.5);
 export class DentalMirror {
   readonly camera = new PerspectiveCamera(58, 1, 0.02, 60);
   private on = false;
+  private mouth: Mouth | null = null;
+  /** Whether the mirror is in the mouth, and not before the lips. */
+  private within = false;
   private readonly model = new Group();
   private readonly stem = new Mesh(
     new CylinderGeometry(0.04, 0.04, 2.2, 8),
@@ -88,6 +91,8 @@ export class DentalMirror {
     this.model.lookAt(look);
     this.model.updateMatrixWorld();
     this.model.visible = this.on = true;
+    this.mouth = mouth;
+    this.within = true;
   }
 
   /** Moves the mirror along with the head. */
@@ -99,7 +104,10 @@ export class DentalMirror {
   }
 
   /** Holds the mirror before the patient, so that he sees his smile. Called in each frame, since his head may move. */
-  showSmile({ group }: Mouth): void {
+  showSmile(mouth: Mouth): void {
+    const { group } = mouth;
+    this.mouth = mouth;
+    this.within = false;
     group.localToWorld(this.camera.position.copy(BEFORE_LIPS));
     this.camera.lookAt(group.localToWorld(this.lips.copy(LIPS)));
     this.camera.updateMatrixWorld();
@@ -108,6 +116,7 @@ export class DentalMirror {
   }
 
   close(): void {
+    this.mouth = null;
     this.on = this.model.visible = false;
     this.frame.classList.add("hidden");
   }
@@ -176,7 +185,9 @@ export class DentalMirror {
     renderer.autoClear = true;
     shadowMap.autoUpdate = model.visible = false;
     renderer.setRenderTarget(this.picture);
+    this.mouth?.showOutside(false, this.within);
     renderer.render(this.scene, this.camera);
+    this.mouth?.showOutside(true, this.within);
     model.visible = visible;
     renderer.setRenderTarget(null);
     renderer.autoClear = false;

@@ -5,7 +5,6 @@ import {
   Color,
   CylinderGeometry,
   type Group,
-  type Material,
   type Mesh,
   SphereGeometry,
   TorusGeometry,
@@ -67,12 +66,8 @@ function bowWing(): BufferGeometry {
 
 export function addBust(parent: Group, person: Person, skin: string, tissues: Tissues): void {
   const add = (geometry: BufferGeometry, color: string, x: number, y: number, z: number): Mesh => {
-    const material = tissues.make("skin");
-    tint(material, color);
-    const mesh = tissues.mesh(geometry, material, parent);
-    (mesh.children[0] as Mesh).material = tissues.boldOutline();
+    const mesh = tissues.farMesh(geometry, color, parent);
     mesh.position.set(x, y, z);
-    mesh.raycast = () => {};
     return mesh;
   };
   const ball = (color: string, [x, y, z]: Place, size: Place) => {
@@ -88,7 +83,11 @@ export function addBust(parent: Group, person: Person, skin: string, tissues: Ti
   for (const [x, y, z, ...size] of HAIR[person.cut]) {
     // Hair on the middle of the head falls from the parting, and a bunch at its side from its own top.
     const top = x === 0 ? new Vector3(-x, -y, -z).add(HAIR_TOP) : new Vector3(0, size[1], 0);
-    for (const { material } of pair(person.hair, [x, y, z], size)) drawHair(material as Material, top);
+    for (const mesh of pair(person.hair, [x, y, z], size)) {
+      const material = tissues.make("skin");
+      tint(material, person.hair);
+      mesh.material = drawHair(material, top);
+    }
   }
   if (person.bow) {
     for (const turn of [0, Math.PI]) add(bowWing(), person.bow, ...BOW).rotation.z = BOW_LEAN + turn;

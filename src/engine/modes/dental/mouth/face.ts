@@ -102,7 +102,7 @@ function lipLine(x: number, upper: boolean, open: number, full: number): LipSect
 
 export class Face {
   private readonly lips: readonly [upper: Mesh, lower: Mesh];
-  private readonly face: Mesh;
+  readonly skin: Mesh;
   private readonly cavity: Mesh;
   private readonly lipColumns: number;
   private readonly lipSegments: number;
@@ -120,6 +120,7 @@ export class Face {
 
   constructor(
     parent: Group,
+    surroundings: Group,
     options: MouthOptions,
     detail: MouthDetail,
     tissues: Tissues,
@@ -173,16 +174,16 @@ export class Face {
     this.inside = new Uint8Array(count);
     const geometry = this.faceSheet(rows, options.skin, drawn);
     this.triangles = Uint32Array.from(geometry.index!.array);
-    const skin = cutAtLips(tissues.make("skin"), this.traits, drawn ? "cartoon" : "face");
-    this.face = tissues.mesh(geometry, skin, parent);
-    const line = this.face.children[0] as Mesh | undefined;
+    const material = cutAtLips(tissues.make("skin"), this.traits, drawn ? "cartoon" : "face");
+    this.skin = tissues.mesh(geometry, material, parent);
+    const line = this.skin.children[0] as Mesh | undefined;
     if (line) line.material = cutAtLips(tissues.newOutline(0.09), this.traits, "outline");
-    dirt.add(this.face, { blocker: true, dynamic: true });
-    if (drawn) addBust(parent, person, options.skin, tissues);
+    dirt.add(this.skin, { blocker: true, dynamic: true });
+    if (drawn) addBust(surroundings, person, options.skin, tissues);
   }
 
   has(mesh: Mesh): boolean {
-    return mesh === this.face || this.lips.includes(mesh);
+    return mesh === this.skin || this.lips.includes(mesh);
   }
 
   /** Lets the eyes blink, and look at a point while the mouth is open. */
@@ -199,7 +200,7 @@ export class Face {
   setTrees(on: boolean): void {
     if (on === this.hasTrees) return;
     this.hasTrees = on;
-    for (const mesh of [...this.lips, this.face]) this.dirt.rebuildTree(mesh, on);
+    for (const mesh of [...this.lips, this.skin]) this.dirt.rebuildTree(mesh, on);
   }
 
   reshape(open: number): void {
@@ -290,7 +291,7 @@ export class Face {
   }
 
   private shapeFace(open: number): void {
-    const { geometry } = this.face;
+    const { geometry } = this.skin;
     const { columns, inside, rest } = this;
     const positions = geometry.getAttribute("position");
     const half = lipHalfWidth(open);
@@ -335,7 +336,7 @@ export class Face {
     // The unused rest of the list still counts for normals and bounds, but draws nothing.
     shown.fill(0, count);
     index.needsUpdate = true;
-    this.face.geometry.setDrawRange(0, count);
+    this.skin.geometry.setDrawRange(0, count);
   }
 }
 

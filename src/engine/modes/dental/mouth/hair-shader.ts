@@ -43,8 +43,8 @@ export const LOCKS = /* glsl */ `
 `;
 
 /** Draws locks on a piece of hair. They fall from `top`, which the piece sees from its own middle. */
-export function drawHair(material: Material, top: Vector3): void {
-  extendShader(material, "mouth-hair", (shader) => {
+export function drawHair<M extends Material>(material: M, top: Vector3): M {
+  return extendShader(material, "mouth-hair", (shader) => {
     shader.uniforms.hairTop = { value: top };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",

@@ -22,6 +22,7 @@ import { LOWER, UPPER } from "./arches";
 import { buildBraces, spot } from "./braces";
 import { Face } from "./face";
 import { gumShape, palateShape, tongueShape, uvulaShape } from "./inner-shapes";
+import { type JoinedPieces, joinPieces } from "./joined-pieces";
 import { MouthLights, studioReflections } from "./lights";
 import { smoothstep } from "./noise";
 import { type MouthDetail, type MouthOptions, mouthDetail, withKnownStyle } from "./options";
@@ -81,6 +82,9 @@ export class Mouth {
   private readonly lights: MouthLights;
   private readonly teeth: Teeth;
   private readonly face: Face;
+  private joined: readonly JoinedPieces[] = [];
+  /** What lies round and behind the face. */
+  private readonly surroundings = new Group();
   private reflections: WebGLRenderTarget | null = null;
   /** The dirt's version for which the lamp's shadows were drawn. */
   private shadowVersion = -1;
@@ -98,7 +102,7 @@ export class Mouth {
       drawn.scene.environment = this.reflections.texture;
     }
     this.tissues = new Tissues(options, this.reflections?.texture ?? null, drawn?.toon ?? null);
-    this.group.add(this.jaw);
+    this.group.add(this.jaw, this.surroundings);
     this.lights = new MouthLights(options.style, this.group, this.jaw);
     this.teeth = new Teeth(this.group, this.jaw, options, this.detail, this.tissues, this.paint);
     for (const { id, mesh } of this.teeth.records) this.parts.set(id, mesh);
@@ -107,10 +111,10 @@ export class Mouth {
       buildBraces(this.teeth.records, options, parents, this.tissues, this.paint);
     }
     const tongue = this.buildInside();
-    this.face = new Face(this.group, options, this.detail, this.tissues, this.paint);
+    this.face = new Face(this.group, this.surroundings, options, this.detail, this.tissues, this.paint);
     if (drawn) {
       this.buildBackdrop(drawn.sky);
-      if (options.style === "cartoon") addSurgery(this.group, drawn.sky, this.tissues);
+      if (options.style === "cartoon") addSurgery(this.surroundings, drawn.sky, this.tissues);
     }
     buildFood(options, parents, this.tissues, this.paint);
     if (options.auto) {
@@ -124,6 +128,9 @@ export class Mouth {
     this.pruneUnseen();
     for (const painted of setting.spots) this.applySpot(painted);
     this.paint.finish();
+    if (drawn) {
+      this.joined = joinPieces([this.group, this.jaw, this.surroundings], this.tissues.plainMaterials);
+    }
     this.setOpenAtOnce(options.startOpen ? 1 : 0);
   }
 
@@ -168,6 +175,7 @@ export class Mouth {
     this.tissues.whiten(this.paint.cleaned);
     if (!flies && !moves && !toolMoved && this.paint.version === this.shadowVersion) return;
     this.shadowVersion = this.paint.version;
+    for (const pieces of this.joined) pieces.update();
     this.lights.redrawShadows();
   }
 
@@ -212,6 +220,13 @@ export class Mouth {
     const pos = at.clone().addScaledVector(back.normalize(), 1.55);
     pos.y = at.y + (middle - at.y) * 0.55;
     return { pos: this.group.localToWorld(pos), look: point.clone() };
+  }
+
+  /** Hides what a mirror can't show, or shows it again. The face covers its surroundings, and from `within` the mouth its
+   * walls cover the face too. */
+  showOutside(shown: boolean, within: boolean): void {
+    this.surroundings.visible = shown;
+    this.face.skin.visible = shown || !within;
   }
 
   /** Gives the places from which the mirror can look at the teeth. */
@@ -290,7 +305,7 @@ export class Mouth {
     const shell = new Mesh(geometry, material);
     shell.renderOrder = -2;
     shell.raycast = () => {};
-    this.group.add(shell);
+    this.surroundings.add(shell);
   }
 
   /** Removes dirt that can't be seen with the jaw as wide open as the level ever opens it. */

@@ -8,14 +8,13 @@ import {
   MathUtils,
   Mesh,
   MeshBasicMaterial,
-  type Object3D,
   Shape,
   ShapeGeometry,
   SphereGeometry,
   Vector3,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
-import { type Tissues, tint } from "./tissues";
+import type { Tissues } from "./tissues";
 
 /** A flat piece with round corners: its middle, its size, the corners' radius, and its colour. */
 type Piece = readonly [x: number, y: number, width: number, height: number, round: number, color: string];
@@ -110,27 +109,19 @@ const CEILING = new Vector3(22, 36, -23);
 const LIGHTS = [90, 210, 330].map((degrees) => MathUtils.degToRad(degrees));
 
 function addLamp(parent: Group, tissues: Tissues): void {
-  const add = (geometry: BufferGeometry, color: string, to: Object3D) => {
-    const material = tissues.make("skin");
-    tint(material, color);
-    const mesh = tissues.mesh(geometry, material, to);
-    (mesh.children[0] as Mesh).material = tissues.boldOutline();
-    mesh.raycast = () => {};
-    return mesh;
-  };
   for (const [from, to] of [
     [LAMP, ELBOW],
     [ELBOW, CEILING],
   ] as const) {
     const way = to.clone().sub(from);
-    const arm = add(new CapsuleGeometry(0.5, way.length(), 6, 12), "#a9c0cc", parent);
+    const arm = tissues.farMesh(new CapsuleGeometry(0.5, way.length(), 6, 12), "#a9c0cc", parent);
     arm.position.copy(from).addScaledVector(way, 0.5);
     arm.quaternion.setFromUnitVectors(UP, way.normalize());
   }
-  const head = add(new SphereGeometry(1, 32, 20).scale(3.4, 3.4, 0.9), "#b9d0db", parent);
+  const head = tissues.farMesh(new SphereGeometry(1, 32, 20).scale(3.4, 3.4, 0.9), "#b9d0db", parent);
   head.position.copy(LAMP);
   head.rotation.set(0.3, -0.4, 0);
-  const glow = tissues.keep(new MeshBasicMaterial({ color: "#fffef2", fog: false }));
+  const glow = tissues.keepPlain(new MeshBasicMaterial({ color: "#fffef2", fog: false }));
   for (const turn of LIGHTS) {
     const light = tissues.mesh(new SphereGeometry(1, 24, 16).scale(1.1, 1.1, 0.4), glow, head);
     light.position.set(1.5 * Math.cos(turn), 1.5 * Math.sin(turn), 0.8);

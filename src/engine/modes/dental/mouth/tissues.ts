@@ -1,6 +1,7 @@
 // The materials of one mouth in the style in which it is drawn, and what they share. Frees all of it.
 import {
   BackSide,
+  BufferAttribute,
   type BufferGeometry,
   Color,
   DataTexture,
@@ -130,12 +131,15 @@ const CARTOON_BANDS = [90, 90, 175, 175, 255, 255];
 export class Tissues {
   private readonly textures: Texture[] = [];
   private readonly materials = new Set<Material>();
+  /** The materials whose pieces look the same when they are drawn together. */
+  readonly plainMaterials = new Set<Material>();
   private readonly shared = new Map<string, TissueMaterial>();
   private ramp: DataTexture | null = null;
   private line: MeshBasicMaterial | null = null;
   private toothLine: Material | null = null;
   private backToothLine: Material | null = null;
   private boldLine: MeshBasicMaterial | null = null;
+  private farMaterial: TissueMaterial | null = null;
   private whiteness = 1;
 
   constructor(
@@ -171,11 +175,11 @@ export class Tissues {
 
   metal(): TissueMaterial {
     const { style } = this.options;
-    if (this.flat) return this.keep(this.toonMaterial({ color: "#c9d2dc" }));
+    if (this.flat) return this.keepPlain(this.toonMaterial({ color: "#c9d2dc" }));
     if (style === "pbr") {
-      return this.keep(new MeshStandardMaterial({ color: "#d6dde4", metalness: 0.9, roughness: 0.3 }));
+      return this.keepPlain(new MeshStandardMaterial({ color: "#d6dde4", metalness: 0.9, roughness: 0.3 }));
     }
-    return this.keep(
+    return this.keepPlain(
       new MeshPhysicalMaterial({
         color: "#dfe5ea",
         metalness: 1,
@@ -195,7 +199,7 @@ export class Tissues {
   }
 
   rubber(color: string): Material {
-    return this.keep(new MeshStandardMaterial({ color, roughness: 0.4 }));
+    return this.keepPlain(new MeshStandardMaterial({ color, roughness: 0.4 }));
   }
 
   outline(): Material {
@@ -214,13 +218,13 @@ export class Tissues {
   }
 
   /** Gives the line round what is seen from further away than the teeth. */
-  boldOutline(): MeshBasicMaterial {
+  private boldOutline(): MeshBasicMaterial {
     this.boldLine ??= this.newOutline(0.09);
     return this.boldLine;
   }
 
   newOutline(width = 0.022): MeshBasicMaterial {
-    return this.keep(pushOut(new MeshBasicMaterial({ color: "#2a0812", side: BackSide }), width));
+    return this.keepPlain(pushOut(new MeshBasicMaterial({ color: "#2a0812", side: BackSide }), width));
   }
 
   /** Colours a cartoon's teeth: cream while all dirt is left, and white without any. */
@@ -228,6 +232,12 @@ export class Tissues {
     if (share === this.whiteness || this.options.style !== "cartoon") return;
     this.whiteness = share;
     this.of("enamel", true).color.lerpColors(CREAM, WHITE, share);
+  }
+
+  /** Makes this the owner of a material that knows nothing of a single piece, such as its dirt. */
+  keepPlain<M extends Material>(material: M): M {
+    this.plainMaterials.add(material);
+    return this.keep(material);
   }
 
   /** Makes this the owner of a material. */
@@ -257,6 +267,22 @@ export class Tissues {
       line.renderOrder = -1;
       mesh.add(line);
     }
+    return mesh;
+  }
+
+  /** Makes a cartoon's mesh that is seen from further away than the teeth, such as a shirt. */
+  farMesh(geometry: BufferGeometry, color: string, parent: Object3D): Mesh {
+    if (!this.farMaterial) {
+      this.farMaterial = this.keepPlain(this.make("skin"));
+      this.farMaterial.vertexColors = true;
+      tint(this.farMaterial, "#ffffff");
+    }
+    const { r, g, b } = new Color(color);
+    const { count } = geometry.getAttribute("position");
+    const colors = new Float32Array(3 * count).map((_, i) => [r, g, b][i % 3]);
+    geometry.setAttribute("color", new BufferAttribute(colors, 3));
+    const mesh = this.mesh(geometry, this.farMaterial, parent, true, this.boldOutline());
+    mesh.raycast = () => {};
     return mesh;
   }
 
