@@ -232,6 +232,7 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   const won = await earned(page);
   expect(won.counters.journey_battles).toBe(1);
   expect(await page.locator('.chess-tools [data-a="resign"]').isDisabled()).toBe(true);
+  expect(await page.evaluate(() => __game!.slot.controller()!.pauseWay)).toBeNull();
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');

@@ -90,6 +90,11 @@ export class BattlePlay {
     this.door.save();
   }
 
+  /** The player can't give up a battle that he has won, though his last piece may still be on its way. */
+  get isWon(): boolean {
+    return this.victory !== undefined;
+  }
+
   // What the board asks the battle.
 
   ready(): boolean {
@@ -136,7 +141,7 @@ export class BattlePlay {
 
   useTool(name: string): void {
     const { phase } = this.door.scene;
-    if (name === "resign" && phase === "play" && !this.victory) this.resign();
+    if (name === "resign" && phase === "play" && !this.isWon) this.resign();
     else if (name.startsWith("trick:") && phase === "play" && this.door.view.choice.ready()) {
       this.tricks.use(name.slice("trick:".length) as TrickId);
       this.keep();
@@ -152,7 +157,7 @@ export class BattlePlay {
       ...this.stage,
       total,
       playing,
-      decided: this.victory !== undefined,
+      decided: this.isWon,
       thinking: this.thinking,
       check: playing && view.board.inCheck(1),
       ready: playing && view.choice.ready(),
