@@ -111,6 +111,7 @@ function boxAt(at: ArrayLike<number>, m: number): Box {
   return { x: at[m + 12], y: at[m + 13], z: at[m + 14], sx: at[m], sy: at[m + 5], sz: at[m + 10] };
 }
 
+/** Counts the rows of boxes from the figure's origin. If that lies between two of them, their numbers end in .5. */
 const rowOf = ({ y, sy }: Box) => Math.round((2 * y) / sy) / 2;
 
 /** Tells whether boxes of this row, which are at least as thick, cover the whole side of a box. */
