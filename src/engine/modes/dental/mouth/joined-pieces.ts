@@ -85,6 +85,7 @@ export class JoinedPieces extends Mesh<BufferGeometry, Material> {
     }
     index.needsUpdate = true;
     this.geometry.setDrawRange(0, count);
+    this.visible = count > 0;
   }
 }
 
