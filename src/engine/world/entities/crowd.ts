@@ -42,12 +42,14 @@ export class Crowd extends InstancedMesh {
 
   override updateMatrixWorld(force?: boolean): void {
     super.updateMatrixWorld(force);
-    const { figures } = this;
+    const { figures, parent } = this;
     if (figures.size * 16 > this.instanceMatrix.array.length) {
       this.instanceMatrix = new InstancedBufferAttribute(new Float32Array(figures.size * 32), 16);
     }
     this.count = 0;
-    for (const figure of figures) if (isShown(figure)) this.setMatrixAt(this.count++, figure.matrixWorld);
+    for (const figure of figures) {
+      if (isShown(figure, parent)) this.setMatrixAt(this.count++, figure.matrixWorld);
+    }
     this.visible = this.count > 0;
     this.instanceMatrix.needsUpdate = true;
   }
@@ -57,7 +59,8 @@ function rootOf(object: Object3D): Object3D {
   return object.parent ? rootOf(object.parent) : object;
 }
 
-/** Tells whether neither the object nor one of its parents is hidden. */
-function isShown({ parent, visible }: Object3D): boolean {
-  return visible && (parent ? isShown(parent) : true);
+/** Tells whether the object is in the scene, and neither it nor one of its parents is hidden. */
+function isShown(object: Object3D, scene: Object3D | null): boolean {
+  const { parent, visible } = object;
+  return visible && (parent ? isShown(parent, scene) : object === scene);
 }
