@@ -32,6 +32,8 @@ export class Goal {
   private nextNag = 0;
   /** How much of the level, in percent, is stored as won in this try. Null until it is won. */
   private kept: number | null = null;
+  /** True from `keepWin` to `completeLevel`. */
+  celebrates = false;
 
   constructor(private readonly play: GoalPlay) {}
 
@@ -39,6 +41,7 @@ export class Goal {
   load(): void {
     this.nextNag = 0;
     this.kept = null;
+    this.celebrates = false;
     if (this.missing().ok) this.openPortals();
   }
 
@@ -87,6 +90,7 @@ export class Goal {
     const { clock } = host;
     if (clock.state !== "playing") return;
     this.keepWin();
+    this.celebrates = false;
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
     clock.setState("complete");
@@ -96,10 +100,6 @@ export class Goal {
     host.ui.setHint(null);
   }
 
-  get celebrates(): boolean {
-    return this.kept !== null && this.play.host.clock.state !== "complete";
-  }
-
   /** Stores the win, once a try. A later call only adds the stars and coins that the player has found since. */
   keepWin(): void {
     const { host, hub } = this.play;
@@ -107,6 +107,7 @@ export class Goal {
     const { kept } = this;
     this.kept = this.percent();
     if (kept === null) {
+      this.celebrates = true;
       if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
       host.queueAchievements(this.record(this.result()));
       return;

@@ -89,11 +89,15 @@ describe("what the player touches", () => {
     expect(progress.level(level.def.id)).toMatchObject({ done: true, best: 50, bestTime: 40 });
     play.collectStars(2);
     play.keepWin(50);
+    expect(play.celebrates).toBe(true);
     const kept = { finishes: 1, best: 100, bestTime: 40 };
     expect(progress.level(level.def.id)).toMatchObject(kept);
     play.completeLevel(new Vector3(), 55);
     expect(progress.level(level.def.id)).toMatchObject(kept);
     expect([clock.state, progress.d.stats]).toMatchObject(["complete", { perfectRuns: 1, starPickups: 2 }]);
+    // The player may open the map of levels from the results, or the title from there.
+    clock.setState("map");
+    expect(play.celebrates).toBe(false);
     clock.setState("playing");
     load({});
     play.keepWin(30);

@@ -26,30 +26,39 @@ export class Awards {
   /** Those that the complete screen will show. */
   private pending: Achievement[] = [];
   /** Those that show as soon as the player can see them. */
-  private due: Achievement[] = [];
+  private readonly due: Achievement[] = [];
+  /** Whether some of those that are due came after the last sound. */
+  private unheard = false;
+  /** Whether the last pop-up needs some more time for itself. */
+  private reading = false;
 
   constructor(private readonly host: AwardsHost) {}
 
   show(list: readonly Achievement[]): void {
     if (list.length === 0) return;
     this.due.push(...list);
+    this.unheard = true;
     // In some modes the loop rests.
     this.host.clock.requestFrame();
   }
 
-  /** Shows what is due, unless the page is hidden or the game still shows how it was earned. */
+  /** Shows the next one that is due, unless the page is hidden or the game still shows how it was earned. */
   update(): void {
     const { due, host } = this;
-    const { eui, ui, sfx, play, slot } = host;
-    if (due.length === 0 || document.hidden || play.celebrates || slot.controller()?.celebrates) return;
-    this.due = [];
-    sfx.play("checkpoint", { pitch: 1.3 });
-    for (const [i, achievement] of due.entries()) {
-      const popUp = eui
-        ? () => eui.achievement(achievement)
-        : () => ui.achievementPopup({ name: translate(achievement.name), icon: achievement.icon });
-      setTimeout(popUp, i * (eui ? ELEMENT_POPUP_GAP_MS : POPUP_GAP_MS));
-    }
+    const { clock, eui, ui, sfx, play, slot } = host;
+    if (due.length === 0 || this.reading || document.hidden) return;
+    if (play.celebrates || slot.controller()?.celebrates) return;
+    const achievement = due.shift()!;
+    if (eui) eui.achievement(achievement);
+    else ui.achievementPopup({ name: translate(achievement.name), icon: achievement.icon });
+    if (this.unheard) sfx.play("checkpoint", { pitch: 1.3 });
+    this.unheard = false;
+    this.reading = true;
+    const next = () => {
+      this.reading = false;
+      clock.requestFrame();
+    };
+    setTimeout(next, eui ? ELEMENT_POPUP_GAP_MS : POPUP_GAP_MS);
   }
 
   /** Keeps them for the complete screen. */
