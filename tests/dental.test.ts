@@ -4,6 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DentalMirror } from "../src/engine/modes/dental/mirror/mirror";
 import type { Mouth, MouthSpot } from "../src/engine/modes/dental/mouth/mouth";
+import type { ToolView } from "../src/engine/modes/dental/tool/tool-view";
 import { openBrowser } from "./browser";
 import { celebrate, hasArrived, holdTime, openGame } from "./game-page";
 
@@ -119,6 +120,7 @@ test("a tap opens the lips, the brush cleans where it rubs, and a clean mouth en
     while (__game!.play.talk.open) __game!.play.talk.advance();
     (__game!.extension.current() as unknown as { effects: { changed: boolean } }).effects.changed = true;
   });
+  await page.mouse.move(280, 190);
   // The patient looks at her smile and says goodbye, and only then the level ends.
   await wait(page, 0.5, true);
   expect(await page.locator(".dialog").textContent()).toContain("smooth");
@@ -128,6 +130,12 @@ test("a tap opens the lips, the brush cleans where it rubs, and a clean mouth en
   });
   expect(await page.locator(".mirror-pip:not(.hidden)").count()).toBe(1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("complete");
+  // The tool lies where the player pressed last, and not inside the mouth, which has closed since the last stroke.
+  const tool = await page.evaluate(() => {
+    const { instrument } = __game!.extension.current() as unknown as { instrument: ToolView };
+    return __game!.play.host.screenPoint(instrument.pos.clone());
+  });
+  expect(Math.hypot(tool.x - 320, tool.y - 205)).toBeLessThan(10);
   expect(await page.locator(".stats-hud").textContent()).toContain("100%");
   expect(errors).toEqual([]);
 });

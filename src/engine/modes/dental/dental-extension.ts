@@ -286,6 +286,9 @@ class DentalExtension implements PlayExtension {
     const { play } = this.services;
     effects.rest();
     if (play.dialogOpen) return;
+    // The lips have closed to a smile since the last stroke, and would hide the tool behind them.
+    this.aim();
+    instrument.follow(this.tool);
     this.refreshStats();
     play.completeLevel(instrument.pos);
   }
