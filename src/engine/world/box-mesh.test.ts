@@ -2,6 +2,7 @@ import {
   BackSide,
   type Camera,
   FrontSide,
+  Group,
   MeshBasicMaterial,
   OrthographicCamera,
   PerspectiveCamera,
@@ -62,4 +63,16 @@ test("from any place, all that a camera or a light can see is drawn, and mostly 
     drawnAtAll += drawn.length;
   }
   expect(drawnAtAll).toBeLessThan(0.75 * 200 * all.length);
+});
+
+test("a world can be copied, as round levels show it beside itself", () => {
+  const mesh = stairs();
+  const copy = new Group().add(mesh).clone().children[0] as BoxMesh;
+  expect(copy.geometry).toBe(mesh.geometry);
+  const eye = new PerspectiveCamera();
+  const drawn = [mesh, copy].map((each) => {
+    each.onBeforeRender(null!, null!, eye, each.geometry, each.material);
+    return { ...each.geometry.drawRange };
+  });
+  expect(drawn[1]).toEqual(drawn[0]);
 });

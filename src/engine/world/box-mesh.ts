@@ -43,6 +43,10 @@ export class BoxMesh<M extends Material = Material> extends Mesh<BufferGeometry,
     sorted.set(geometry, this.sides);
   }
 
+  override clone(recursive?: boolean): this {
+    return new BoxMesh(this.geometry, this.material).copy(this, recursive) as this;
+  }
+
   override onBeforeRender(
     _renderer: WebGLRenderer,
     _scene: Scene,
