@@ -5,6 +5,7 @@ import { Awards } from "./awards";
 const page = { hidden: false };
 const play = { celebrates: false };
 const mode = { celebrates: false };
+const progress = { isUnlocked: (_: string) => true };
 /** The names in the order of their pop-ups. */
 const told: string[] = [];
 let awards: Awards;
@@ -16,6 +17,7 @@ beforeEach(() => {
   awards = new Awards({
     clock: { requestFrame: () => {} },
     play,
+    progress,
     slot: { controller: () => mode },
     ui: { achievementPopup: ({ name }: { name: string }) => told.push(name) },
     sfx: { play: () => {} },
@@ -47,6 +49,17 @@ test("an achievement is told once nothing is celebrated any more, neither by the
   mode.celebrates = false;
   counts.push(pass(), pass());
   expect(counts).toEqual([0, 0, 1, 1]);
+});
+
+test("an achievement that the player has erased before its pop-up isn't told any more", () => {
+  play.celebrates = true;
+  unlock("Win");
+  pass();
+  vi.spyOn(progress, "isUnlocked").mockReturnValueOnce(false);
+  play.celebrates = false;
+  unlock("Next win");
+  pass();
+  expect(told).toEqual(["Next win"]);
 });
 
 test("each pop-up has time for itself, and those still to come wait while the page is hidden", () => {

@@ -49,6 +49,8 @@ export class Awards {
     if (due.length === 0 || this.reading || document.hidden) return;
     if (play.celebrates || slot.controller()?.celebrates) return;
     const achievement = due.shift()!;
+    // The player may have erased his progress meanwhile.
+    if (!host.progress.isUnlocked(achievement.id)) return;
     if (eui) eui.achievement(achievement);
     else ui.achievementPopup({ name: translate(achievement.name), icon: achievement.icon });
     if (this.unheard) sfx.play("checkpoint", { pitch: 1.3 });
