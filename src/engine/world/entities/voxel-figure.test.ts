@@ -55,6 +55,16 @@ test.each<[string, Box[], number]>([
     ],
     11,
   ],
+  [
+    "thick boxes on top of others keep one floor together",
+    [
+      [0, 1, 1, 3, "red"],
+      [1, 1, 1, 5, "red"],
+      [0, 0, 1, 3, "red"],
+      [1, 0, 1, 5, "red"],
+    ],
+    12,
+  ],
 ])("faces of a figure: %s", (_, boxes, faces) => {
   const batch = new VoxelBatch();
   for (const [x, y, width, thickness, color] of boxes) batch.add(x, y + 0.5, 0, [width, 1, thickness], color);

@@ -54,7 +54,7 @@ const NEAR = 1e-4;
 const shapes = new WeakMap<InstancedBufferAttribute, BufferGeometry>();
 
 /** Gives the boxes of a figure as one coloured shape, which all its copies share. Faces that other boxes cover are left
- * out, and alike faces below each other are one. */
+ * out, save for floors, and alike faces below each other are one. */
 export function figureShape({ count, instanceColor, instanceMatrix }: InstancedMesh): BufferGeometry {
   let shape = shapes.get(instanceMatrix);
   if (!shape) {
@@ -62,25 +62,30 @@ export function figureShape({ count, instanceColor, instanceMatrix }: InstancedM
     const rows = new Map<number, Box[]>();
     for (const box of boxes) rows.set(rowOf(box), [...(rows.get(rowOf(box)) ?? []), box]);
     const sides: Side[] = [];
+    const floors: Side[] = [];
     const lowest = new Map<string, Side>();
     boxes.forEach((box, i) => {
       const color = [0, 1, 2].map((c) => instanceColor!.getComponent(i, c));
       for (const [face, [nx, ny]] of FACE_NORMALS.entries()) {
-        if ((nx || ny) && isCovered(box, nx, ny, rows.get(rowOf(box) + ny) ?? [])) continue;
-        const column = [face, box.x, box.sx, box.sz, ...color].join();
-        const above = ny ? undefined : lowest.get(column);
-        if (above && Math.abs(above.bottom - box.y - box.sy / 2) < NEAR) {
-          above.bottom -= box.sy;
+        const side = { face, color, ...box };
+        if ((nx || ny) && isCovered(box, nx, ny, rows.get(rowOf(box) + ny) ?? [])) {
+          if (ny < 0) addFloor(floors, side);
           continue;
         }
-        const side = { face, box, color, top: box.y + box.sy / 2, bottom: box.y - box.sy / 2 };
+        const column = [face, box.x, box.sx, box.sz, ...color].join();
+        const above = ny ? undefined : lowest.get(column);
+        if (above && Math.abs(above.y - above.sy / 2 - box.y - box.sy / 2) < NEAR) {
+          above.y -= box.sy / 2;
+          above.sy += box.sy;
+          continue;
+        }
         sides.push(side);
         lowest.set(column, side);
       }
     });
     const faces = new BoxFaces("color");
-    for (const { face, box, color, top, bottom } of sides) {
-      faces.add(face, box.x, (top + bottom) / 2, box.z, box.sx, top - bottom, box.sz);
+    for (const { face, color, x, y, z, sx, sy, sz } of [...sides, ...floors]) {
+      faces.add(face, x, y, z, sx, sy, sz);
       faces.color(color[0], color[1], color[2]);
     }
     shape = faces.geometry();
@@ -89,22 +94,33 @@ export function figureShape({ count, instanceColor, instanceMatrix }: InstancedM
   return shape;
 }
 
-/** A face of one or more boxes. */
-interface Side {
+/** Adds the covered lower face of a thick box, or lengthens the one beside it. Nobody sees these floors. Shadows are cast
+ * by faces that look away from the sun, and only floors lie close behind the lit side: without them, the far side of a
+ * figure would be speckled with light. */
+function addFloor(floors: Side[], side: Side): void {
+  // Shadows begin a little behind what casts them, so a thin box never shades itself.
+  if (side.sz < 2 * side.sy) return;
+  const last = floors.at(-1);
+  if (last?.y === side.y && Math.abs(side.x - last.x - (side.sx + last.sx) / 2) < NEAR) {
+    last.x += side.sx / 2;
+    last.sx += side.sx;
+    last.sz = Math.min(last.sz, side.sz);
+  } else floors.push(side);
+}
+
+/** A face of one or more boxes, with the middle and the size of them all. */
+interface Side extends Box {
   readonly face: number;
-  readonly box: Box;
   readonly color: readonly number[];
-  readonly top: number;
-  bottom: number;
 }
 
 interface Box {
-  readonly x: number;
-  readonly y: number;
+  x: number;
+  y: number;
   readonly z: number;
-  readonly sx: number;
-  readonly sy: number;
-  readonly sz: number;
+  sx: number;
+  sy: number;
+  sz: number;
 }
 
 function boxAt(at: ArrayLike<number>, m: number): Box {
