@@ -9,7 +9,7 @@ import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./sla
 
 type Owned = Partial<Record<SpecialId, number>>;
 
-export interface Spoils {
+interface Spoils {
   readonly stars: number;
   readonly gold: number;
 }
