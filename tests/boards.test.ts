@@ -329,13 +329,11 @@ test("a window that is behind takes over the newest state of the journey, and an
   await old.page.evaluate(() => {
     __game!.menus.pause();
     for (let i = 0; i < 2; i++) __game!.menus.eraseProgress();
-    __game!.menus.resume();
   });
-  for (const each of [old.page, page]) {
-    await pass(each, 2);
-    expect(await each.locator(".jr-run, .jr-bar:visible").count()).toBe(0);
-    expect(await each.locator('[data-a="hero:queijada"]').count()).toBe(1);
-  }
+  await old.page.waitForFunction(() => __game!.clock.state === "title");
+  await pass(page, 2);
+  expect(await page.locator(".jr-run, .jr-bar:visible").count()).toBe(0);
+  expect(await page.locator('[data-a="hero:queijada"]').count()).toBe(1);
   expect(await page.evaluate(() => localStorage.getItem("playground.journey.run"))).toBeNull();
   expect([...errors, ...old.errors]).toEqual([]);
 });

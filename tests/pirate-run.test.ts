@@ -202,6 +202,25 @@ test("closing the page when the buoy is offered, or leaving a run by the pause m
   expect(await counted()).toMatchObject({ bw_dist: 250, bw_coins: 47 });
 });
 
+test("progress that is erased during a run doesn't come back", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const { run, choose, sail } = await takeHelm(page);
+  await choose("go");
+  await sail(5);
+  await run.evaluate((now) => Object.assign(now, { things: [], delayed: [], time: 200, dist: 500 }));
+  await page.evaluate(() => {
+    const { menus } = __game!;
+    menus.pause();
+    for (let i = 0; i < 2; i++) menus.eraseProgress();
+  });
+  await page.waitForFunction(() => __game!.clock.state === "title");
+  const left = await page.evaluate(() => [
+    __game!.progress.d.stats.counters,
+    localStorage.getItem("brinewake.pirate.survival.save"),
+  ]);
+  expect(left).toEqual([undefined, null]);
+});
+
 test("closing the page while the coins of a sunken captain are still flying keeps them", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
   const { run, choose, sail, log } = await takeHelm(page);

@@ -240,12 +240,14 @@ test("when a hero is open in two windows, the older one stores nothing and leads
   await inPlay(old.page);
   expect(await gold(old.page)).toBe(5000);
 
-  // Erasing all progress in the pause menu removes the hero, so the game asks for a new one.
+  // Erasing all progress in the pause menu ends the play and removes the hero, so the game asks for a new one.
   await old.page.evaluate(() => {
     __game!.menus.pause();
     for (let i = 0; i < 2; i++) __game!.menus.eraseProgress();
-    __game!.menus.resume();
   });
+  await old.page.waitForFunction(() => __game!.clock.state === "title");
+  expect(await old.page.evaluate(() => localStorage.getItem("playground.rpg.heroes"))).toBeNull();
+  await old.page.reload();
   await old.page.waitForSelector('[data-act="create"]');
   expect(old.errors).toEqual([]);
 });

@@ -306,6 +306,11 @@ test("a mode's settings list the keys that it uses, a held Enter isn't bound to 
   expect(names).toContain("Turn left");
   expect(names).not.toContain("Green");
 
+  // The key that switches the sound also changes what the page tells about it.
+  const sound = page.locator(".bg-srow:not(.bind)", { hasText: "Sound" });
+  await page.keyboard.press("KeyN");
+  await expect.poll(() => sound.innerText()).toContain("No");
+
   const left = rows.first().locator('[data-bind="keys"]');
   const bound = await left.innerText();
   await rows.first().hover();
@@ -325,6 +330,16 @@ test("a mode's settings list the keys that it uses, a held Enter isn't bound to 
   expect(await page.evaluate(() => localStorage.getItem("playground.chess.matches"))).toContain('"A"');
   // The second click has closed the settings. The button that resets the keys isn't in that place.
   expect(await rows.count()).toBe(0);
+
+  // Erasing ends the match, and its settings close with it.
+  await open();
+  for (let i = 0; i < 2; i++) {
+    await settled(page);
+    await erase.click();
+  }
+  await page.waitForFunction(() => __game!.ui.current === "title");
+  expect(await rows.count()).toBe(0);
+  expect(await page.evaluate(() => localStorage.getItem("playground.chess.matches"))).toBeNull();
   expect(errors).toEqual([]);
 });
 

@@ -11,6 +11,7 @@ import { translate } from "../texts/translate";
 import type { GameUi } from "../ui/game-ui";
 import type { Progress } from "../ui/progress";
 import { uiConfig } from "../ui/screens-config";
+import { settingsHook } from "../ui/settings-hook";
 import { wrapView } from "../world/views";
 import type { Debug } from "./dev/debug";
 import type { Awards } from "./flow/awards";
@@ -220,6 +221,7 @@ export class FrameLoop {
       ui.toast(translate(sfx.toggleMute() ? "Som desligado" : "Som ligado"));
       elementMenus.eui?.refreshOptions();
       if (ui.current === "controls") ui.rerender();
+      settingsHook.mode?.page?.render();
     }
     if (input.hit("debug")) debug.toggle();
   }

@@ -96,6 +96,9 @@ class ModeSettingsPage implements SettingsPage {
   private options!: Options;
   private rows: readonly Row[] = [];
   private cursor = 0;
+  /** Whether the page shows the key table. It stays as long as the page is open, though the player may touch the screen
+   * meanwhile. */
+  private binds = false;
   /** The selected column of the key table. */
   private column: RebindDevice = "keys";
   private readonly capture = new KeyCapture({
@@ -105,6 +108,11 @@ class ModeSettingsPage implements SettingsPage {
   });
   /** Whether "Erase" was pressed once, so that the next press erases. */
   private armed = false;
+  private readonly soundSwitch = switchItem(
+    "Som",
+    () => !this.options.muted(),
+    (on) => this.options.setMuted(!on),
+  );
   private readonly onKey = (event: KeyboardEvent) => this.keydown(event);
 
   constructor(
@@ -125,6 +133,7 @@ class ModeSettingsPage implements SettingsPage {
     this.cursor = 0;
     this.column = "keys";
     this.armed = false;
+    this.binds = hasBindings();
     this.listRows();
     const el = makeDiv(`bg-settings k-card ${this.classes} ${options.from === "pause" ? "from-pause" : ""}`);
     const ground = artUrl("fundo_config") || artUrl("fundo_menu");
@@ -149,16 +158,17 @@ class ModeSettingsPage implements SettingsPage {
     else if (back) this.close();
   }
 
-  private close(): void {
+  close(): void {
+    if (!this.el) return;
     window.removeEventListener("keydown", this.onKey, { capture: true });
     this.capture.end();
-    this.el?.remove();
+    this.el.remove();
     this.el = null;
     this.options.back();
   }
 
   private listRows(): void {
-    const binds = hasBindings();
+    const { binds } = this;
     const actions = binds ? listedActions() : [];
     const restore: Button[] = binds ? ["restore"] : [];
     // After the first press, the button that erases changes places with the one that leaves, so that a quick second
@@ -166,6 +176,7 @@ class ModeSettingsPage implements SettingsPage {
     const buttons: Button[] = this.armed ? ["reset", ...restore, "back"] : ["back", ...restore, "reset"];
     this.rows = [
       ...this.items(),
+      this.soundSwitch,
       ...VOLUMES,
       ...actions.map((action): Row => ({ kind: "bind", action })),
       ...buttons.map((id): Row => ({ kind: "button", id })),
@@ -325,7 +336,7 @@ class ModeSettingsPage implements SettingsPage {
 
   // How the page is written.
 
-  private render(): void {
+  render(): void {
     const { el, options } = this;
     if (!el) return;
     const scrolled = el.querySelector(".bg-columns")?.scrollTop ?? 0;
@@ -336,7 +347,7 @@ class ModeSettingsPage implements SettingsPage {
       <div class="bg-columns">
         <section><h3>${translate(WORDS.game)}</h3>${this.rowsOf("name", "choice", "volume")}
           ${warning && html`<p class="note">${warning}</p>`}</section>
-        ${hasBindings() && html`<section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>`}
+        ${this.binds && html`<section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>`}
         ${this.strip()}
       </div>
       <footer>${this.rowsOf("button")}<small>${this.lastSave()}</small></footer>

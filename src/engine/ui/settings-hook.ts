@@ -32,7 +32,11 @@ type RenderBlock = (block: HTMLElement) => void;
 /** A page that a mode shows in place of the built-in settings screen. */
 export interface SettingsPage {
   open(options: SettingsPageOptions): void;
+  /** Does nothing when the page isn't open. */
+  close(): void;
   readonly isOpen: boolean;
+  /** Writes the open page again. */
+  render(): void;
   /** Moves the gamepad's selection by one step on the open page. */
   nav(directions: SettingsDirections, padCode: string): void;
 }

@@ -9,6 +9,7 @@ import type { GameUi } from "../../ui/game-ui";
 import type { Progress } from "../../ui/progress";
 import type { MenuAction } from "../../ui/screen-data";
 import { uiConfig } from "../../ui/screens-config";
+import { settingsHook } from "../../ui/settings-hook";
 import type { GameClock } from "../game-clock";
 import type { AdBreaks } from "./ad-breaks";
 import type { Awards } from "./awards";
@@ -49,7 +50,8 @@ export class Menus implements MenuCommands {
 
   constructor(private readonly host: MenusHost) {
     const { ui, sfx, progress, clock } = host;
-    this.settings = new Settings({ ui, sfx, progress, clock, back: () => this.back() });
+    const endPlay = (erase: () => void) => this.endPlay(erase);
+    this.settings = new Settings({ ui, sfx, progress, clock, back: () => this.back(), endPlay });
   }
 
   /** The player has pressed a button of a screen. */
@@ -230,6 +232,18 @@ export class Menus implements MenuCommands {
     void change.run(() => {
       loader.loadDef(level.def, level.levelIndex);
       session.startGame(true);
+    });
+  }
+
+  private endPlay(erase: () => void): void {
+    const { change, loader, session } = this.host;
+    // The page of the mode that ends. Once the mode is gone, a gamepad couldn't close it any more.
+    const page = settingsHook.mode?.page;
+    void change.run(() => {
+      erase();
+      loader.loadCampaignLevel(0);
+      session.toTitle();
+      page?.close();
     });
   }
 

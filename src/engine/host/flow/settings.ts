@@ -16,6 +16,8 @@ interface SettingsHost {
   readonly sfx: SoundEngine;
   readonly progress: Progress;
   readonly clock: StateClock;
+  /** Ends the running play and shows the title. `erase` runs once the play has stored what it knows. */
+  endPlay(erase: () => void): void;
   /** Goes back to the screen from which the settings were opened. */
   back(): void;
 }
@@ -60,8 +62,11 @@ export class Settings {
   }
 
   private erase(): void {
+    const { clock, endPlay, ui } = this.host;
+    // A running play knows what it has earned, and would store it again.
+    if (clock.state !== "title") endPlay(eraseEarned);
     eraseEarned();
-    this.host.ui.setHasProgress(false);
+    ui.setHasProgress(false);
   }
 
   private openPage(page: SettingsPage, back: () => void): void {
@@ -94,9 +99,10 @@ export class Settings {
   private saveInfo(): SaveInfo {
     const summary = this.summary();
     const reached = loadCampaignProgress();
+    const done = CAMPAIGN_LEVELS.filter(({ id }) => this.host.progress.level(id).done);
     return {
       ...summary,
-      levelsDone: Math.max(summary.levelsDone, Math.min(reached, CAMPAIGN_LEVELS.length)),
+      levelsDone: Math.max(done.length, Math.min(reached, CAMPAIGN_LEVELS.length)),
       empty: !hasEarned(),
       hasStars: CAMPAIGN_LEVELS.some((level) => level.entities.some((entity) => entity.type === "star")),
       levelsTotal: CAMPAIGN_LEVELS.length,

@@ -98,7 +98,10 @@ export class Hub {
     this.absent.clear();
     if (this.here) this.restore();
     else if (this.visit?.level === host.level.def.id) this.equip(this.visit);
-    else this.visit = null;
+    else {
+      this.visit = null;
+      this.news.coins = this.news.pieces.length = 0;
+    }
     this.doors.refresh();
   }
 

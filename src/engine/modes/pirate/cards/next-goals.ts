@@ -39,7 +39,7 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
     return goal("🏆", translate("Vitórias: {n} · a próxima paga {moedas} moedas", { n: save.wins, moedas }));
   }
   const missing = save.bestTime + 1 - value;
-  if (!record && missing <= NEAR_RECORD) {
+  if (!record && missing > 0 && missing <= NEAR_RECORD) {
     return goal("⏱", translate("Só mais {n} s para um novo recorde!", { n: missing }));
   }
   const comesAt = Math.ceil(firstCaptainAt(run));
