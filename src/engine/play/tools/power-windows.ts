@@ -9,7 +9,7 @@ import { escapeKbd } from "../../ui/glyphs";
 import { artUrl, picture } from "../../ui/pieces";
 import type { Rules } from "../rules/rules";
 import { type Count, weaponLevel, weaponOf } from "./blows";
-import { barOf, boughtText, COIN, isOwned, isSound, offerId, POWERS, purchase } from "./shop";
+import { barOf, COIN, isOwned, isSound, offerId, POWERS, purchase } from "./shop";
 import type { ToolBelt } from "./tool-belt";
 import "./powers.css";
 
@@ -191,4 +191,10 @@ function powersOf(count: Count, water: number): Power[] {
     },
   ];
   return all.filter(({ owned }) => owned);
+}
+
+/** Gives the message after a purchase. A shop may sell other things than powers, too. */
+export function boughtText({ id, name }: ShopItem): string {
+  const p = translate(name, { n: 1 });
+  return POWERS.includes(id) ? translate("Novo poder: {p}!", { p }) : `+1 ${p}`;
 }

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { ShopItem } from "../../level/rule-def";
-import { barOf, boughtText, isOwned, isSound, purchase } from "./shop";
+import { boughtText } from "./power-windows";
+import { barOf, isOwned, isSound, purchase } from "./shop";
 
 const having = (items: Record<string, number>) => (item: string) => items[item] ?? 0;
 const heart: ShopItem = { id: "vida", name: "Coração", price: 20, max: 3 };

@@ -1,6 +1,5 @@
 // What the offers of a shop cost and require, and what buying them changes.
 import type { EngineItems, ShopItem } from "../../level/rule-def";
-import { translate } from "../../texts/translate";
 import { type Count, weaponLevel } from "./blows";
 
 export const COIN = "moeda" satisfies keyof EngineItems;
@@ -25,12 +24,6 @@ export function isSound({ id, name, price }: Partial<ShopItem>): boolean {
 /** Gives a name for the offer. Each level of a weapon is an offer of its own. */
 export function offerId({ id, level }: ShopItem): string {
   return level ? `${id}:${level}` : id;
-}
-
-/** Gives the message after a purchase. A shop may sell other things than powers, too. */
-export function boughtText({ id, name }: ShopItem): string {
-  const p = translate(name, { n: 1 });
-  return POWERS.includes(id) ? translate("Novo poder: {p}!", { p }) : `+1 ${p}`;
 }
 
 export function isOwned({ id, level, max = 1 }: ShopItem, count: Count): boolean {
