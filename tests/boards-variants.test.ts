@@ -240,7 +240,7 @@ test("four machines play ludo to the end; a person's keys move the mouse that is
   expect(errors).toEqual([]);
 });
 
-test("the puzzle of the day can be solved after a wrong move, and adds a day to the row", async () => {
+test("the puzzle of the day can be solved after a wrong move and after midnight, and adds a day to the row", async () => {
   const yesterday = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
   const { page, errors } = await open("desafios", {
     "playground.puzzles.daily": JSON.stringify({ last: yesterday, streak: 4, best: 4 }),
@@ -268,6 +268,13 @@ test("the puzzle of the day can be solved after a wrong move, and adds a day to 
     __game!.sim(0.5, [], []);
     return /Give checkmate/.test(document.querySelector(".puzzle-task")!.textContent!);
   });
+  // Midnight passes before the last move. The puzzle still counts for the day on which it was opened.
+  const moveClock = (days: number) =>
+    page.evaluate((time) => {
+      const now = Date.now() + time;
+      Date.now = () => now;
+    }, days * 86_400_000);
+  await moveClock(1);
   const after = VariantBoard.from((await hinted()).board);
   const mate = after.legal().find((each) => isMate(after, each))!;
   await pressSquares(page, mate.from, mate.to);
@@ -277,7 +284,15 @@ test("the puzzle of the day can be solved after a wrong move, and adds a day to 
   expect(await earned(page)).toEqual(solved);
   expect(await page.locator(".chess-result").innerText()).toMatch(/Solved in 2 tries[\s\S]*5 days in a row/);
   await press(page, '.chess-result [data-a="list"]');
-  expect(await page.locator(".bg-daily").innerText()).toMatch(/Solved/);
+  // The list may stay open while the day changes.
+  const offer = () => page.locator(".bg-daily").innerText();
+  expect(await offer()).toMatch(/Play/);
+  await moveClock(-1);
+  await pass(page, 0.5);
+  expect(await offer()).toMatch(/Solved/);
+  await moveClock(1);
+  await pass(page, 0.5);
+  expect(await offer()).toMatch(/Play/);
   expect(errors).toEqual([]);
 });
 

@@ -12,6 +12,7 @@ import {
   dailyPuzzle,
   dayOf,
   endReached,
+  isSameDay,
   nextPuzzle,
   type PuzzlesEnd,
   solveDaily,
@@ -44,6 +45,8 @@ export class PuzzlesScene extends BoardGame {
   private solved: Solved = { streak: null, ending: null };
   /** The depth that the list shows. */
   private tab: Depth = 1;
+  /** When the list was last shown. Its puzzle of the day counts for that day, also when it is solved after midnight. */
+  private listedAt = 0;
   /** The square of the piece that must move, while the player sees the hint; else -1. */
   private hint = -1;
 
@@ -65,6 +68,13 @@ export class PuzzlesScene extends BoardGame {
     this.view.update(dt);
   }
 
+  protected override tick(dt: number): void {
+    super.tick(dt);
+    // The list may stay open until the next day, which has another puzzle.
+    const listed = this.scene.phase === "setup" && this.cards.overlay;
+    if (listed && !isSameDay(this.listedAt, Date.now())) this.showStart();
+  }
+
   protected override get moving(): boolean {
     return this.view.busy;
   }
@@ -78,6 +88,7 @@ export class PuzzlesScene extends BoardGame {
     this.beginAnew();
     this.hideHud();
     const now = Date.now();
+    this.listedAt = now;
     const daily = dailyPuzzle(CHESS_PUZZLES, now);
     const content = listCard({
       puzzles: CHESS_PUZZLES,
@@ -156,7 +167,7 @@ export class PuzzlesScene extends BoardGame {
   }
 
   private countDaily(): number {
-    DAILY.change((state) => solveDaily(state, Date.now()));
+    DAILY.change((state) => solveDaily(state, this.listedAt));
     const { streak } = DAILY.get();
     this.host.achieve("puzzles_daily", 1);
     this.host.achieve("puzzles_streak", streak, "max");

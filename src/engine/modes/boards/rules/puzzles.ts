@@ -92,6 +92,10 @@ export function dayOf(now: number): string {
   return new Date(now).toISOString().slice(0, 10);
 }
 
+export function isSameDay(one: number, other: number): boolean {
+  return Math.floor(one / DAY) === Math.floor(other / DAY);
+}
+
 /** The puzzle of the day, which is the same for everybody: a mate in 2 if the game has any. */
 export function dailyPuzzle(puzzles: readonly ChessPuzzle[], now: number): ChessPuzzle | undefined {
   const deep = puzzles.filter(({ mate }) => mate === 2);
