@@ -86,6 +86,11 @@ test("a level can be won by touch and lost by keys, and its stars are there afte
   await play(0.4);
   expect(await page.evaluate(() => __game!.progress.level("match3-01").done)).toBe(true);
   expect(["pop", "fall"]).toContain(await phase());
+  // If the page goes away during the bonus, the rest of it counts at once.
+  for (let i = 0; i < 60 && (await phase()) !== "bonus"; i++) await play(0.1);
+  await play(1.3);
+  await page.evaluate(() => window.dispatchEvent(new Event("pagehide")));
+  expect(await phase()).toBe("won");
   await untilDone();
   await play(2);
   expect(await page.evaluate(() => __game!.ui.current)).toBe("complete");

@@ -40,7 +40,9 @@ test("a win is stored before the bonus, and what the bonus adds is counted once"
   round.nextTurn();
   round.trySwap(7, 2);
   expect(stored).toEqual({});
-  for (let t = 0; t < 30; t += 0.02) round.update(0.02);
+  for (let t = 0; t < 1; t += 0.02) round.update(0.02);
+  // The player leaves during the bonus.
+  round.finishBonus();
 
   expect(atGoals).toEqual([{ stars: 1, best: 1, m3_wins: 1, m3_score: 140, m3_specials: 1 }]);
   const all = { stars: 3, best: 3, m3_wins: 1, m3_score: board.score, m3_specials: 2, m3_3stars: 1 };

@@ -43,11 +43,14 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
   protected readonly controls: Match3Controls;
   private readonly hud: Match3Hud;
   private readonly delays = new Delays();
+  private readonly listeners = new AbortController();
 
   /** What is stored of the level that is played. */
   private win!: KeptWin;
   private extraUsed = false;
   private hudChanged = false;
+  /** False while the rest of a bonus is played for a player who leaves. */
+  private shows = true;
 
   constructor(component: ComponentOf<"match3">, host: Match3Host) {
     // Closing the intro card has a sound of its own.
@@ -59,6 +62,10 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.hud = new Match3Hud(this.cfg, this.pieces, host.levelNo, () => host.pause());
     this.layer.hud.append(this.hud.el);
     this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, this.hud.el);
+    const { signal } = this.listeners;
+    window.addEventListener("pagehide", () => this.keepBonus(), { signal });
+    // Phones may close a hidden page without notice.
+    document.addEventListener("visibilitychange", () => document.hidden && this.keepBonus(), { signal });
   }
 
   get takesMoves(): boolean {
@@ -93,6 +100,16 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     if (round.phase === "intro" || round.phase === "lost") this.layer.cards.navigate(host.input);
     else if (this.takesMoves) this.controls.readKeys(host.input);
     round.update(dt);
+  }
+
+  override leave(): void {
+    super.leave();
+    this.keepBonus();
+  }
+
+  override dispose(): void {
+    this.listeners.abort();
+    super.dispose();
   }
 
   protected get onTitle(): boolean {
@@ -208,14 +225,27 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.host.gameover();
   }
 
+  /** A player who leaves during the bonus keeps all stars that it would have brought. */
+  private keepBonus(): void {
+    const { round, view } = this;
+    if (!round) return;
+    this.shows = false;
+    round.finishBonus();
+    this.shows = true;
+    // The player may come back to the page.
+    if (round.phase === "won") view.show(round);
+  }
+
   private hear(event: Match3Event): void {
+    this.count(event);
+    if (!this.shows) return;
     playEvent(event, this.host.sfx);
     this.view.tell(event);
     this.answer(event);
   }
 
-  /** Shows the cards and words that belong to an event, and counts it for the achievements. */
-  private answer(event: Match3Event): void {
+  /** Counts an event for the achievements, and stores what it adds to a won level. */
+  private count(event: Match3Event): void {
     const { host } = this;
     switch (event.type) {
       case "cleared":
@@ -229,8 +259,17 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
         this.win.update(this.round!);
         break;
       case "settled":
-        if (!event.bonus) this.praise(event.cascade);
         if (event.longest) host.achieve("m3_cascade", event.cascade, "max");
+        break;
+    }
+  }
+
+  /** Shows the cards and words that belong to an event. */
+  private answer(event: Match3Event): void {
+    const { host } = this;
+    switch (event.type) {
+      case "settled":
+        if (!event.bonus) this.praise(event.cascade);
         break;
       case "fewMoves":
         host.toast(translate("Só mais {n} jogadas!", { n: event.left }), "#ffd84a");

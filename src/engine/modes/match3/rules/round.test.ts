@@ -1,6 +1,6 @@
 // Whole rounds, played without a page.
 import { expect, test } from "vitest";
-import type { Match3Setup } from "./board";
+import { Match3Board, type Match3Setup } from "./board";
 import { boardOf } from "./board-for-tests";
 import { MATCH3_DEFAULTS } from "./config";
 import { type Match3Event, Match3Round } from "./round";
@@ -50,6 +50,17 @@ test("moves that are left over become stripes one by one, and all of them go off
   run(30);
   const all = heard();
   expect([all.filter((type) => type === "stripe").length, board.moves, board.specials()]).toEqual([3, 0, []]);
+});
+
+test("a player who leaves isn't held by a bonus without end", () => {
+  const plain = { layout: "", cols: 16, rows: 16, colors: 3, moves: 9, seed: 1 };
+  const board = new Match3Board({ ...plain, goals: [GOAL] });
+  const round = new Match3Round(board, MATCH3_DEFAULTS, () => {}, Math.random);
+  round.nextTurn();
+  round.trySwap(...board.findHint()!);
+  for (let t = 0; t < 3; t += 0.02) round.update(0.02);
+  round.finishBonus();
+  expect([round.phase === "won", board.goalsDone()]).toEqual([false, true]);
 });
 
 test("the last move ends the level, and additional moves let it go on, with another warning", () => {

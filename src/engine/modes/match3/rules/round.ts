@@ -54,6 +54,11 @@ const STRIPE_TIME = 0.13;
 const BONUS_WAIT = 1.1;
 const WON_TIME = 1.4;
 const LOST_TIME = 1.6;
+/** The phases from a move to the end of the bonus, in which the player only watches. */
+const WATCHED: readonly Match3Phase[] = ["swap", "pop", "fall", "bonus"];
+/** Seconds of a bonus that are played for a player who leaves. On a large board with few colours, lines fall into place
+ * without end. */
+const LONGEST_BONUS = 200;
 /** The player is warned when this many moves are left. */
 export const FEW_MOVES = 3;
 
@@ -163,6 +168,14 @@ export class Match3Round {
   /** Ends a lost level whose player wants no more moves. */
   giveUp(): void {
     this.setPhase("done");
+  }
+
+  /** Plays a level whose goals are met to the end of its bonus, in no time. */
+  finishBonus(): void {
+    for (let t = 0; t < LONGEST_BONUS; t += LONGEST_STEP) {
+      if (!this.board.goalsDone() || !WATCHED.includes(this.phase)) return;
+      this.update(LONGEST_STEP);
+    }
   }
 
   showHint(): void {
