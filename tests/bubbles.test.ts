@@ -141,6 +141,8 @@ test("a level can be won by touch and lost by keys, and stars and progress are t
   expect(await phase()).toBe("lost");
   await press("Enter");
   await page.waitForFunction(({ state }) => state.phase === "intro", game);
+  // A level that is given up counts as lost, too.
+  expect(await page.evaluate(() => localStorage.getItem("playground.bubbles.losses"))).toMatch(/"2":2/);
 
   const { save } = await game.evaluate(({ state }) => ({ save: structuredClone(state.save) }));
   expect(save).toMatchObject({ unlocked: 2, stars: { 1: expect.any(Number) } });

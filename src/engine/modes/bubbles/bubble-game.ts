@@ -66,6 +66,8 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   private phaseT = 0;
   private extraUsed = false;
   private warned = false;
+  /** Whether the current try is counted among the losses. */
+  private counted = false;
   /** The level up to which the map is open without a win. It isn't stored. */
   private opened = 1;
 
@@ -214,7 +216,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     board.shots += bonus;
     board.shotsMax += bonus;
     Object.assign(state, { level, board, fly: null, ang: 0 });
-    this.extraUsed = this.warned = false;
+    this.extraUsed = this.warned = this.counted = false;
     this.controls.cancel();
     this.view.effects.clear();
     const boost = this.host.rewardReady();
@@ -228,6 +230,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   private shoot(): void {
     const { board, phase, ang } = this.state;
     if (phase !== "aim" || board?.state !== "play") return;
+    this.countTry();
     const { x, y } = muzzle(ang);
     const { effects } = this.view;
     this.state.fly = new BubbleFlight(board.trace(x, y, ang), board.queue[0]);
@@ -338,9 +341,16 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     });
   }
 
-  private lose(board: BubbleBoard, withSound: boolean): void {
+  /** Counts the current try as lost until it is won, since the player may give it up at any moment. */
+  private countTry(): void {
+    if (this.counted) return;
+    this.counted = true;
     const { level } = this.state;
     LOSSES.change((losses) => ({ ...losses, [level]: (losses[level] ?? 0) + 1 }));
+  }
+
+  private lose(board: BubbleBoard, withSound: boolean): void {
+    const { level } = this.state;
     if (withSound) this.host.sfx("bb_lose");
     this.enter("lost", () => lostCard(board), {
       retry: () => this.after(this.host.adBreak, () => this.startLevel(level)),
