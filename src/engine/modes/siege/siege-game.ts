@@ -172,7 +172,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   }
 
   get pauseWay(): PauseWay | null {
-    if (!this.state.board) return null;
+    const { board } = this.state;
+    if (!board || board.state === "won") return null;
     return { label: "Recomeçar fase", run: () => this.showIntro(this.cerco, this.mode) };
   }
 

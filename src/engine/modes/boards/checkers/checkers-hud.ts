@@ -16,9 +16,9 @@ export interface CheckersHudState extends SidesState {
 
 const MEN = 12;
 
-function playerHtml({ board, playing, nameOf }: CheckersHudState, side: Side): Markup {
+function playerHtml({ board, playing, decided, nameOf }: CheckersHudState, side: Side): Markup {
   const left = board.count(side);
-  const on = playing && board.turn === side ? "on" : "";
+  const on = playing && !decided && board.turn === side ? "on" : "";
   const lost = Array.from({ length: MEN - left }, () => html`<i class="bg-dot"></i>`);
   const [name, team] = [nameOf(side), teamName(side)];
   return html`<div class="chess-player ${side > 0 ? "light" : "dark"} ${on}">
@@ -29,8 +29,8 @@ function playerHtml({ board, playing, nameOf }: CheckersHudState, side: Side): M
   </div>`;
 }
 
-function statusText({ board, playing, thinking, nameOf }: CheckersHudState): string {
-  if (!playing) return "";
+function statusText({ board, playing, decided, thinking, nameOf }: CheckersHudState): string {
+  if (!playing || decided) return "";
   const nome = nameOf(board.turn);
   return thinking ? translate("{nome} está pensando…", { nome }) : translate("Vez de {nome}", { nome });
 }

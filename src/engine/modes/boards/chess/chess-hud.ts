@@ -17,11 +17,11 @@ export interface ChessHudState extends SidesState {
 
 const LOW_CLOCK = 30;
 
-function playerHtml({ game, playing, nameOf }: ChessHudState, side: Side): Markup {
+function playerHtml({ game, playing, decided, nameOf }: ChessHudState, side: Side): Markup {
   const name = nameOf(side);
   const team = chessText(side > 0 ? "lightTeam" : "darkTeam");
   const taken = game.captured.filter((code) => code * side < 0).map(Math.abs);
-  const on = playing && game.turn === side ? "on" : "";
+  const on = playing && !decided && game.turn === side ? "on" : "";
   return html`<div class="chess-player ${side > 0 ? "light" : "dark"} ${on}">
     <span class="face">${boardSheetIconHtml(chessSheet(KING, side), 58)}</span>
     <span class="who"><b>${name}</b>${name !== team && html`<small>${team}</small>`}
@@ -40,11 +40,11 @@ function takenHtml(types: readonly number[], side: number): Markup[] {
   });
 }
 
-function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: ChessHudState): Markup {
+function statusHtml({ game, matchTime, playing, decided, thinking, check, nameOf }: ChessHudState): Markup {
   const nome = nameOf(game.turn);
   const turn = thinking ? chessText("thinking", { nome }) : chessText("turnOf", { nome });
   const text = thinking || !check ? turn : `${turn} · ${chessText("check")}`;
-  return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && text}<span class="chess-time">${formatDuration(matchTime)}</span></div>`;
+  return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && !decided && text}<span class="chess-time">${formatDuration(matchTime)}</span></div>`;
 }
 
 /** The list of moves, with the letters by which players know the pieces in their language. */

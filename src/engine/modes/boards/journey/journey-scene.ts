@@ -93,8 +93,8 @@ export class JourneyScene extends BoardGame {
 
   /** The pause menu offers to give up what is played on the board. There is nothing to begin again. */
   override get pauseWay(): PauseWay | null {
-    const { onBoard } = this;
-    if (!onBoard || this.battle?.isWon || this.scene.phase !== "play") return null;
+    const { onBoard, run } = this;
+    if (!onBoard || this.battle?.isWon || run?.offer || this.scene.phase !== "play") return null;
     return { label: "Desistir", run: () => onBoard.useTool("resign") };
   }
 
