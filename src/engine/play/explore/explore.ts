@@ -6,7 +6,7 @@ import type { PlayHost } from "../../contracts/play";
 import { isModeType } from "../../level/components";
 import type { Vec3 } from "../../level/level-def";
 import { regionAt } from "../../level/regions";
-import { translate } from "../../texts/translate";
+import { onLanguageChange, translate } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
 import { picture } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
@@ -194,7 +194,11 @@ export class Explore {
     button.tabIndex = -1;
     button.className = "emap-button";
     button.innerHTML = picture("icon_map").text;
-    button.title = `${translate("Mapa")} (M)`;
+    const label = () => {
+      button.title = `${translate("Mapa")} (M)`;
+    };
+    label();
+    onLanguageChange(label);
     button.addEventListener("pointerdown", (event) => {
       event.preventDefault();
       event.stopPropagation();

@@ -54,7 +54,7 @@ export class FightButtons {
     const buttons = makeDiv("t-fight hidden");
     setMarkup(
       buttons,
-      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" aria-label="${translate("Especial")}">${picture("icon_burst")}</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" aria-label="${translate("Atacar")}"><img src="${artUrl(this.icon)}" alt="" draggable="false"></button>`,
+      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" data-label="Especial" aria-label="${translate("Especial")}">${picture("icon_burst")}</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" data-label="Atacar" aria-label="${translate("Atacar")}"><img src="${artUrl(this.icon)}" alt="" draggable="false"></button>`,
     );
     this.letGo = wireThumbButtons(buttons, (action, down) => input.touch(action, down));
     ui.touch.el.append(buttons);
