@@ -10,6 +10,9 @@ const PLACES = [
 ];
 /** Unlike the other texts there, a counter's name has several words. */
 const COUNTER = /["`]([^"`\s]+_[^"`\s]+)["`]/g;
+/** The host itself counts the matches that a mode reports as ended. */
+const MATCH_END = /\bonMatchEnd\(/;
+const MATCH_COUNTERS = ["chess_games", "chess_wins", "chess_win_…", "chess_win_fast"];
 
 /** Gives the counters of each mode's folder. "…" stands for a part that only the running game knows. */
 export function modeCounters(root: string): ReadonlyMap<string, ReadonlySet<string>> {
@@ -21,6 +24,7 @@ export function modeCounters(root: string): ReadonlyMap<string, ReadonlySet<stri
     const [mode = ""] = file.split(/[\\/]/);
     const names = counted.get(mode) ?? new Set();
     counted.set(mode, names);
+    if (MATCH_END.test(source)) for (const name of MATCH_COUNTERS) names.add(name);
     for (const [, part = ""] of PLACES.flatMap((place) => [...source.matchAll(place)])) {
       for (const [, name = ""] of part.matchAll(COUNTER)) names.add(name.replace(/\$\{.*\}/, "…"));
     }
