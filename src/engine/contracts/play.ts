@@ -163,6 +163,8 @@ export interface BuiltInPlay {
   leaveLevel(): void;
   /** Stores what the player has won, since the page may be about to close. */
   keep(): void;
+  /** Ends a visit to a level behind a door of the hub, since the player has erased what he took there. */
+  forgetVisit(): void;
   /** True when the level names another one that follows it. */
   readonly leadsOn: boolean;
   /** Starts the following level. A player who came by a door of the hub can still go back there. */

@@ -242,6 +242,10 @@ export class Play implements BuiltInPlay {
     this.hub.keep();
   }
 
+  forgetVisit(): void {
+    this.hub.forgetVisit();
+  }
+
   get leadsOn(): boolean {
     return this.hub.following !== undefined;
   }

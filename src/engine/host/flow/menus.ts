@@ -49,9 +49,9 @@ export class Menus implements MenuCommands {
   private readonly settings: Settings;
 
   constructor(private readonly host: MenusHost) {
-    const { ui, sfx, progress, clock } = host;
+    const { ui, sfx, progress, clock, play } = host;
     const endPlay = (erase: () => void) => this.endPlay(erase);
-    this.settings = new Settings({ ui, sfx, progress, clock, back: () => this.back(), endPlay });
+    this.settings = new Settings({ ui, sfx, progress, clock, play, back: () => this.back(), endPlay });
   }
 
   /** The player has pressed a button of a screen. */

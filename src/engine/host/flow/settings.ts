@@ -1,6 +1,7 @@
 // The settings as the host opens them: the built-in screen or a mode's own page, key bindings, erasing progress.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { StateClock } from "../../contracts/game-state";
+import type { BuiltInPlay } from "../../contracts/play";
 import { resetBindings } from "../../input/bindings";
 import { eraseEarned, hasEarned } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
@@ -16,6 +17,7 @@ interface SettingsHost {
   readonly sfx: SoundEngine;
   readonly progress: Progress;
   readonly clock: StateClock;
+  readonly play: Pick<BuiltInPlay, "forgetVisit">;
   /** Ends the running play and shows the title. `erase` runs once the play has stored what it knows. */
   endPlay(erase: () => void): void;
   /** Goes back to the screen from which the settings were opened. */
@@ -62,10 +64,11 @@ export class Settings {
   }
 
   private erase(): void {
-    const { clock, endPlay, ui } = this.host;
+    const { clock, endPlay, play, ui } = this.host;
     // A running play knows what it has earned, and would store it again.
     if (clock.state !== "title") endPlay(eraseEarned);
     eraseEarned();
+    play.forgetVisit();
     ui.setHasProgress(false);
   }
 

@@ -201,7 +201,7 @@ export class PirateGame implements ModeController {
   /** Called when one of the host's screens opens or closes. */
   private onMenu(open: boolean): void {
     this.menuOpen = open;
-    // Phones may close a paused game without notice, and the player may have erased his progress in the settings.
+    // Phones may close a paused game without notice.
     this.store();
     if (!open) this.cards.redraw();
   }

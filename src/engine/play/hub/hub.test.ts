@@ -123,6 +123,22 @@ test("what was found in a level is stored within seconds, and what a failed try 
   expect([count("moeda"), stage.toasts]).toEqual([3, ["+3 coins from the level"]]);
 });
 
+test("who erases his progress in a level behind a door takes nothing into its next try", () => {
+  enterHub();
+  stage.play.rules.add("arma", 1);
+  stage.play.hub.touchDoor(stage.level.entities[0] as never);
+  enterGarden();
+  stage.play.rules.add("moeda", 5);
+  stage.play.keep();
+  HUB.erase();
+  stage.play.forgetVisit();
+  stage.play.keep();
+  enterGarden();
+  expect([count("arma"), stage.play.goesHome, HUB.kept]).toEqual([0, false, false]);
+  enterHub();
+  expect(stage.toasts).toEqual([]);
+});
+
 test("closing the page keeps the coins found so far, and counts them once", () => {
   enterHub();
   stage.play.hub.touchDoor(stage.level.entities[0] as never);

@@ -98,10 +98,7 @@ export class Hub {
     this.absent.clear();
     if (this.here) this.restore();
     else if (this.visit?.level === host.level.def.id) this.equip(this.visit);
-    else {
-      this.visit = null;
-      this.news.coins = this.news.pieces.length = 0;
-    }
+    else this.visit = null;
     this.doors.refresh();
   }
 
@@ -202,6 +199,11 @@ export class Hub {
   keep(): void {
     if (this.here) this.save();
     else if (this.visit) this.bringHome(0, [], []);
+  }
+
+  forgetVisit(): void {
+    this.visit = null;
+    this.news.coins = this.news.pieces.length = 0;
   }
 
   get following(): LevelDef | undefined {

@@ -105,7 +105,7 @@ export class JourneyScene extends BoardGame {
   }
 
   override updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
-    // The player may have erased his progress in the pause menu while a battle waited for its result.
+    // Another window may have continued or erased the run while a battle waited for its result.
     if (this.overtaken) this.beginAnew();
     super.updateVisual(dt, active, uiOpen);
   }
