@@ -331,6 +331,14 @@ test("a mode's settings list the keys that it uses, a held Enter isn't bound to 
   // The second click has closed the settings. The button that resets the keys isn't in that place.
   expect(await rows.count()).toBe(0);
 
+  // A click elsewhere ends the waiting for a key.
+  await open();
+  await left.click();
+  expect(await left.innerText()).toBe("press a key…");
+  await settled(page);
+  await page.locator('[data-btn="back"]').click();
+  expect(await rows.count()).toBe(0);
+
   // Erasing ends the match, and its settings close with it.
   await open();
   for (let i = 0; i < 2; i++) {

@@ -293,7 +293,9 @@ class ModeSettingsPage implements SettingsPage {
   private click(event: MouseEvent): void {
     const target = event.target as Element;
     const row = target.closest<HTMLElement>("[data-i]");
-    if (!row || this.capture.current) return;
+    if (!row) return;
+    // Without a keyboard, the player couldn't end the waiting in another way.
+    if (this.capture.current) this.capture.cancel();
     this.cursor = Number(row.dataset.i);
     if (target.matches("input")) return;
     const step = target.closest<HTMLElement>("[data-d]")?.dataset.d;

@@ -167,7 +167,7 @@ export class PuzzlesScene extends BoardGame {
   }
 
   private countDaily(): number {
-    DAILY.change((state) => solveDaily(state, this.listedAt));
+    DAILY.change((state) => solveDaily(state, this.listedAt, Date.now()));
     const { streak } = DAILY.get();
     this.host.achieve("puzzles_daily", 1);
     this.host.achieve("puzzles_streak", streak, "max");

@@ -39,6 +39,8 @@ test("the row of days grows once a day, and a missed day ends it", () => {
   expect(state).toEqual({ last: "1970-01-13", streak: 3, best: 3 });
   expect([13, 14].map((day) => streakNow(state, day * DAY))).toEqual([3, 0]);
   expect(solveDaily(state, 14 * DAY)).toEqual({ last: "1970-01-15", streak: 1, best: 3 });
+  // The puzzle of an earlier day was still open in another window.
+  expect(solveDaily(state, 11 * DAY, 12 * DAY)).toEqual(state);
 });
 
 test("a clock that is a day back ends no row, and no day counts less than before", () => {

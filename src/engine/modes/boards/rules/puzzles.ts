@@ -119,13 +119,18 @@ export function streakNow({ last, streak }: Readonly<DailyPuzzleState>, now: num
   return last >= dayOf(now - DAY) ? streak : 0;
 }
 
-/** The new state after today's puzzle was solved. A second time on the same day changes nothing. */
-export function solveDaily(state: Readonly<DailyPuzzleState>, now: number): DailyPuzzleState {
-  const today = dayOf(now);
-  if (state.last === today) return { ...state };
+/** The new state after the puzzle of the day was solved that was opened at this time. Nothing changes if the player has
+ * solved that day's puzzle already, or a later one in another window. */
+export function solveDaily(
+  state: Readonly<DailyPuzzleState>,
+  opened: number,
+  now = opened,
+): DailyPuzzleState {
+  const day = dayOf(opened);
+  if (state.last >= day && state.last <= dayOf(now)) return { ...state };
   // A last day in the future was already counted.
-  const streak = streakNow(state, now) + (state.last > today ? 0 : 1);
-  return { ...state, last: today, streak, best: Math.max(state.best, streak) };
+  const streak = streakNow(state, opened) + (state.last > day ? 0 : 1);
+  return { ...state, last: day, streak, best: Math.max(state.best, streak) };
 }
 
 /** How many puzzles with a mate in `depth` there are, and how many of them are solved. */
