@@ -237,7 +237,7 @@ export class Menus implements MenuCommands {
 
   private endPlay(erase: () => void): void {
     const { change, loader, session } = this.host;
-    // The page of the mode that ends. Once the mode is gone, a gamepad couldn't close it any more.
+    // This page belongs to the mode that ends. Once the mode is gone, a gamepad couldn't close it any more.
     const page = settingsHook.mode?.page;
     void change.run(() => {
       erase();

@@ -18,7 +18,7 @@ interface SettingsHost {
   readonly progress: Progress;
   readonly clock: StateClock;
   readonly play: Pick<BuiltInPlay, "forgetVisit">;
-  /** Ends the running play and shows the title. `erase` runs once the play has stored what it knows. */
+  /** Ends the running play and shows the title. `erase` runs when the play stores nothing more. */
   endPlay(erase: () => void): void;
   /** Goes back to the screen from which the settings were opened. */
   back(): void;
@@ -65,7 +65,7 @@ export class Settings {
 
   private erase(): void {
     const { clock, endPlay, play, ui } = this.host;
-    // A running play knows what it has earned, and would store it again.
+    // A running play knows what it has earned, and may store it until it has ended. So all is erased once more then.
     if (clock.state !== "title") endPlay(eraseEarned);
     eraseEarned();
     play.forgetVisit();
