@@ -304,6 +304,8 @@ test("every door opens its level, and one without a level does nothing", async (
   for (const { exists, id } of doors) {
     await page.evaluate((level) => {
       const { entities } = __game!.level;
+      // A door in which the player arrives stays shut.
+      __game!.drivers.sim(0.2);
       __game!.player().spawn(entities.find(({ def }) => def.type === "door" && def.level === level)!.pos);
       __game!.drivers.sim(0.05);
     }, id);

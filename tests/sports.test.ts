@@ -101,6 +101,9 @@ test("the way leads from the hub over the cup to the first rival, whom the playe
   await press(page, "quick");
   expect(await page.locator('.sp-grid [data-char="pata"]').innerText()).toBe("Snow");
   expect(await page.locator(".sp-grid .locked").count()).toBe(11);
+  // Who isn't in this sport's cup can be beaten in another one.
+  await page.locator('.sp-grid [data-char="lontra"]').click();
+  expect(await page.locator(".toast").innerText()).toContain("Soccer: Beat Tide in the Cup to unlock!");
   expect(errors).toEqual([]);
 });
 

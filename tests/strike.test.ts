@@ -155,6 +155,25 @@ test("the names of friends who stand together don't cover each other", async () 
   expect(overlaps).toBe(0);
 });
 
+test("Escape closes neither the lobby nor the result, though a fight ended while its weapon card was open", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=cheese-market",
+    stored: { "playground.strike.prefs": '{"mode":"mayhem"}' },
+  });
+  const { game, play, press } = await start(page);
+  await press("START");
+  await play(0.1, [], ["KeyB"]);
+  expect(await page.locator(".rf-overlay.buy").count()).toBe(1);
+  await game.evaluate(({ played }) => {
+    played!.match.phaseT = 0;
+  });
+  await play(5);
+  await page.locator('.rf-result [data-act="lobby"]').click();
+  for (let i = 0; i < 2; i++) await play(0.1, [], ["Escape"]);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
+  expect(await page.locator(".rf-lobby").isVisible()).toBe(true);
+});
+
 test("a phone shows the market, says what it lacks and offers a way out, and the first key opens the lobby", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=cheese-market&touch",

@@ -226,11 +226,19 @@ function mayBeLost({ storedAt }: { readonly storedAt: number | null }): boolean 
   return storedAt === null || performance.now() - storedAt < KNOWN_AFTER;
 }
 
+const forgetters: (() => void)[] = [];
+
+/** Calls `forget` whenever the player erases his progress. Use it for what he earns only until the page closes. */
+export function onErase(forget: () => void): void {
+  forgetters.push(forget);
+}
+
 /** Forgets what the player has earned, in every mode of this build. */
 export function eraseEarned(): void {
   // Erasing also removes the copies of damaged texts.
   troubles.delete("damaged");
   for (const record of records.values()) if (record.keeping === "earned") record.erase();
+  for (const forget of forgetters) forget();
 }
 
 /** Whether the storage holds anything that the player has earned. */

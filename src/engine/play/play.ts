@@ -117,11 +117,12 @@ export class Play implements BuiltInPlay {
     this.run.load();
     this.numberStars();
     this.switches.fitLevers();
-    this.goal.load();
     this.steps.clear();
     rig.spawn(def.start.pos);
     this.explore.load();
     this.hub.load();
+    // The player may have brought what the portals ask for.
+    this.goal.load();
     this.doorSigns.load();
     this.fightButtons.load();
     this.run.refreshStats();

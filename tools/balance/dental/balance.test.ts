@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { LEVELS, playPatient } from "./balance";
+import { PATIENTS, playPatient } from "./balance";
 import { SKILLS } from "./hand";
 
-test.each(LEVELS)("%s is won by cleaning what is drawn", (id) => {
-  const { cleaned, goal, hearts } = playPatient(id, SKILLS[0]);
+test.each(PATIENTS)("%s is won in the %s style by cleaning what is drawn", (id, style) => {
+  const { cleaned, goal, hearts } = playPatient(id, style, SKILLS.at(-1)!);
   expect(cleaned.percent).toBeGreaterThanOrEqual(goal);
   expect(cleaned.hurts).toBeLessThan(hearts);
   expect(cleaned.seen).toBeGreaterThan(0.8);

@@ -11,7 +11,15 @@ import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/too
 import { readJsonFile } from "../../lib/read-json.mjs";
 import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
 
-export const LEVELS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"];
+type Style = "cartoon" | "real";
+
+/** The levels, each in both styles: the player can switch, and the two mouths have other shapes. */
+export const PATIENTS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"].flatMap(
+  (id): [id: string, style: Style][] => [
+    [id, "cartoon"],
+    [id, "real"],
+  ],
+);
 const SHORTEST = 110;
 const LONGEST = 310;
 /** How far players turn the camera, in degrees, where the level's limit is wider. */
@@ -46,7 +54,7 @@ interface Played {
   readonly hearts: number;
 }
 
-export function playPatient(id: string, skill: Skill): Played {
+export function playPatient(id: string, style: Style, skill: Skill): Played {
   const def = readLevel(id);
   const components = def.components ?? [];
   const start = new Vector3(...def.start.pos);
@@ -56,14 +64,17 @@ export function playPatient(id: string, skill: Skill): Played {
   const health = findComponent(components, "health");
   const hasMirror = readTools(cleaning).some(({ mode }) => mode === "mirror");
   const opening = widestOpening(def);
-  const mouth = new Mouth(options, {
-    drawn: null,
-    coarsePointer: true,
-    viewpoints: mouthViewpoints(findComponent(components, "cameraFollow"), start),
-    spots: readSpots(def.mouthSpots ?? [], def.id),
-    hasMirror,
-    widest: opening,
-  });
+  const mouth = new Mouth(
+    { ...options, style },
+    {
+      drawn: null,
+      coarsePointer: true,
+      viewpoints: mouthViewpoints(findComponent(components, "cameraFollow"), start),
+      spots: readSpots(def.mouthSpots ?? [], def.id),
+      hasMirror,
+      widest: opening,
+    },
+  );
   mouth.setOpenAtOnce(opening);
   const tool = new CleaningTool(null, cleaning, mouth.paint);
   const eyes = eyesOf(def, start).map((at) => ({ at, inMirror: false }));
@@ -77,9 +88,9 @@ export function playPatient(id: string, skill: Skill): Played {
 
 export async function balance(): Promise<boolean> {
   let good = true;
-  for (const id of LEVELS) {
+  for (const [id, style] of PATIENTS) {
     for (const skill of SKILLS) {
-      const { cleaned, goal, hearts, unused } = playPatient(id, skill);
+      const { cleaned, goal, hearts, unused } = playPatient(id, style, skill);
       const { hurts, percent, seconds, tools } = cleaned;
       const holds =
         percent >= goal && seconds >= SHORTEST && seconds <= LONGEST && unused.length === 0 && hurts < hearts;
@@ -87,7 +98,7 @@ export async function balance(): Promise<boolean> {
       const shares = [...tools].map(([name, time]) => `${name} ${time.toFixed(0)}`).join(", ");
       const fault = unused.length > 0 ? `, never used: ${unused.join(", ")}` : "";
       console.log(
-        `${holds ? "ok  " : "FAIL"} ${id}, ${skill.name}: ${seconds.toFixed(0)} s to ${percent} %, hurt ${hurts} of ${hearts} (${shares}${fault})`,
+        `${holds ? "ok  " : "FAIL"} ${id}, ${style}, ${skill.name}: ${seconds.toFixed(0)} s to ${percent} %, hurt ${hurts} of ${hearts} (${shares}${fault})`,
       );
     }
   }

@@ -7,7 +7,6 @@ import { platform } from "../../platform/platform";
 import { plainTexts } from "../../platform/storage";
 import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
-import type { GameUi } from "../../ui/game-ui";
 import type { LevelChange } from "./level-change";
 import { openingLevel, type PlayEntry } from "./play-entry";
 import "./stories.css";
@@ -16,7 +15,6 @@ import "./stories.css";
 const CINEMA = new StoredRecord<string>(storageKey("cinema"), "own", like(""), plainTexts(platform.storage));
 
 interface CinemaSettingsHost {
-  readonly ui: GameUi;
   readonly sfx: SoundEngine;
   readonly change: LevelChange;
   readonly playEntry: PlayEntry;
@@ -46,10 +44,7 @@ export class CinemaSettings {
   };
 
   private replayOpening(): void {
-    const { change, playEntry, ui } = this.host;
-    if (change.busy) return;
-    playEntry.forgetOpening();
-    ui.show(null);
-    playEntry.play();
+    const { change, playEntry } = this.host;
+    void change.run(() => playEntry.replayOpening());
   }
 }

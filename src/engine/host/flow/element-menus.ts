@@ -97,7 +97,8 @@ export class ElementMenus {
   }
 
   get menuLevel(): number {
-    return this.picked ?? nextLevelIndex();
+    // The player may have erased his progress since he picked a level.
+    return this.picked === null || isLocked(this.picked) ? nextLevelIndex() : this.picked;
   }
 
   startDaily(): void {
@@ -134,7 +135,7 @@ export class ElementMenus {
     } else if (kind === "level" && /^\d+$/.test(argument)) this.startPicked(Number(argument));
     else if (kind === "nextLevel") this.pickNext();
     else if (kind === "back" && screen === "pause") menus.onMenu("pause", "resume");
-    else if (kind === "play" && screen === "menu" && this.picked !== null) this.startPicked(this.picked);
+    else if (kind === "play" && screen === "menu" && this.picked !== null) this.startPicked(this.menuLevel);
     else menus.onMenu(screen === "menu" ? "title" : screen, action);
   }
 

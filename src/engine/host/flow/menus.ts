@@ -216,6 +216,7 @@ export class Menus implements MenuCommands {
       play.leaveLevel();
       return;
     }
+    if (how === "menu") play.keep();
     if (how === "retry") slot.queueRestart();
     const begin = () => {
       if (how === "next") loader.loadCampaignLevel(level.levelIndex + 1);

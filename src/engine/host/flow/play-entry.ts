@@ -71,6 +71,12 @@ export class PlayEntry {
     OPENING_SEEN.erase();
   }
 
+  /** Tells the opening story once more. It leads to the hub, as the first time. */
+  replayOpening(): void {
+    const opening = openingLevel();
+    if (opening) this.start(opening, true, OUTSIDE);
+  }
+
   /** A cutscene is over. Goes on to the level with that id, or to the title. */
   leaveStory(next: string | null): void {
     this.markOpeningSeen();

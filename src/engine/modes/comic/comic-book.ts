@@ -19,6 +19,7 @@ import "./comic.css";
 export const COMIC_HOST = [
   "uiEl",
   "keys",
+  "device",
   "sfx",
   "muted",
   "restMusic",
@@ -128,6 +129,10 @@ export class ComicBook implements ModeController {
       if (document.hidden && this.minis.mini) this.host.pause();
     };
     document.addEventListener("visibilitychange", waitForPlayer, { signal });
+    const missPad = () => {
+      if (this.minis.mini && this.host.device() === "pad") this.host.pause();
+    };
+    window.addEventListener("gamepaddisconnected", missPad, { signal });
   }
 
   private key(event: KeyboardEvent): void {

@@ -5,6 +5,7 @@ import { FixedStep } from "../../kit/fixed-step";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
+import { onErase } from "../../platform/stored-record";
 import type { CompleteStats } from "../../ui/screen-data";
 import { addBestCheeses, bestCheeses } from "./best-cheeses";
 import { HINTS, HINTS_STILL_CAMERA } from "./codes";
@@ -26,6 +27,8 @@ import { PickupsView } from "./view/pickups";
 import { SightLine } from "./view/sight-line";
 import { WallFeet } from "./view/wall-feet";
 import "./plat3d.css";
+
+onErase(() => Object.assign(plat3dSession, { lives: -1, coins: 0 }));
 
 export const PLAT3D_HOST = [
   "uiEl",

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { eraseEarned } from "../../platform/stored-record";
 import { LevelPoints, rescueRun } from "./rescue-run";
 
 function play(level: string, points: number, end: "keep" | "giveUp" = "keep"): number {
@@ -18,4 +19,6 @@ test("a level that is played again counts only with its best result, and after a
   expect([last.total(rescueRun.score + 100), last.total(rescueRun.score + 900)]).toEqual([800, 1000]);
   Object.assign(rescueRun, { lives: -1, score: 0 });
   expect(play("pantry", 200)).toBe(200);
+  eraseEarned();
+  expect(play("pantry", 100)).toBe(100);
 });

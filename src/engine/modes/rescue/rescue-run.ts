@@ -1,7 +1,9 @@
 // Lives and score go on from one rescue level to the next while the page is open.
+import { onErase } from "../../platform/stored-record";
 import type { RescueRun } from "./rules/state";
 
 export const rescueRun: RescueRun = { lives: -1, score: 0 };
+onErase(() => Object.assign(rescueRun, { lives: -1, score: 0 }));
 
 /** The most points that each level has brought in this run, by the level's id. */
 const bestPoints = new Map<string, number>();

@@ -160,8 +160,10 @@ export class RpgPointer {
       },
       { signal },
     );
-    window.addEventListener("pointerup", (event) => this.release(event), { signal });
-    window.addEventListener("pointercancel", (event) => this.release(event), { signal });
+    // The card that shows when the hero falls keeps these events to itself.
+    const first = { signal, capture: true };
+    window.addEventListener("pointerup", (event) => this.release(event), first);
+    window.addEventListener("pointercancel", (event) => this.release(event), first);
     window.addEventListener("blur", () => this.letGo(), { signal });
   }
 

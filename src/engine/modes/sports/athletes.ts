@@ -4,6 +4,7 @@ import { BOARD_SHEETS } from "../../kit/board/board-sheets";
 import { designData } from "../../level/design-data";
 import { translate } from "../../texts/translate";
 import { unlockedAthletes } from "./records";
+import { SPORT_IDS, type SportId } from "./rules/catalogue";
 import { type RosterChar, readRoster } from "./rules/roster";
 
 export const SPORTS_ROSTER = readRoster(
@@ -22,6 +23,16 @@ export function rosterChar(id: string): RosterChar {
 export function freeChars(): string[] {
   const unlocked = unlockedAthletes();
   return SPORTS_ROSTER.chars.filter(({ id, start }) => start || unlocked.includes(id)).map(({ id }) => id);
+}
+
+/** Gives the sport in whose cup the player can beat this athlete: the given one if he plays there, else the one in which
+ * he comes first. */
+export function cupWith(id: string, sport: SportId): SportId {
+  const rung = (each: SportId) =>
+    SPORTS_ROSTER.cups[each].rivals.findIndex(({ chars }) => chars.includes(id));
+  if (rung(sport) >= 0) return sport;
+  const cups = SPORT_IDS.filter((each) => rung(each) >= 0);
+  return cups.toSorted((a, b) => rung(a) - rung(b))[0] ?? sport;
 }
 
 /** Gives the athletes' names as one text, such as "Téo & Pinha". */

@@ -10,10 +10,10 @@ import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
-import { translate } from "../../texts/translate";
+import { colon, translate } from "../../texts/translate";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { LOW_WINDOW } from "../../ui/window-box";
-import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
+import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import {
   heightFor,
   heightToSee,
@@ -381,7 +381,10 @@ export class SportsHost implements ModeController, Announcer {
         },
         refused: (id) => {
           const nome = translate(rosterChar(id).name);
-          this.toast(translate("Vença {nome} na Copa para liberar!", { nome }), GOLD);
+          const way = translate("Vença {nome} na Copa para liberar!", { nome });
+          const cup = cupWith(id, sport);
+          const where = cup === sport ? "" : translate(SPORTS_CATALOGUE[cup].name) + colon();
+          this.toast(where + way, GOLD);
         },
       });
     };

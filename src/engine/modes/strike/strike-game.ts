@@ -270,7 +270,9 @@ export class StrikeGame implements ModeController {
   private showResult(): void {
     const { host, hud, played } = this;
     if (!played) return;
-    const { human, match } = played;
+    const { human, match, shop } = played;
+    // Escape closes an open shop, and would take the result with it.
+    shop.close();
     this.enter("result");
     const acts = {
       again: () => this.startMatch(),

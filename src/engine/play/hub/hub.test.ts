@@ -4,6 +4,7 @@ import type { EntityDef, LevelDef } from "../../level/level-def";
 import { stubStorage } from "../../platform/storage-for-tests";
 import type { Door } from "../../world/entities/door";
 import type { Npc } from "../../world/entities/npc";
+import type { Portal } from "../../world/entities/portal";
 import type { Well } from "../../world/entities/well";
 import { levelOf } from "../../world/world-for-tests";
 import { Stage } from "../play-for-tests";
@@ -167,6 +168,39 @@ test("only the hub's wells save the game, and the prompts say so", () => {
     return stage.prompt;
   });
   expect(prompts).toEqual(["Save the game [@interact]", "Checkpoint · drink water [@interact]"]);
+});
+
+test("the map of a level leads to every well that was used in this try", () => {
+  stage.load({ id: "garden" }, { type: "well", pos: [0, 1, 0] }, { type: "well", pos: [9, 1, 0] });
+  const wells = stage.level.entities as Well[];
+  for (const well of wells) stage.play.hub.useWell(well);
+  expect(wells.map((well) => [stage.play.hub.wasUsed(well), well.saved])).toEqual([
+    [true, false],
+    [true, true],
+  ]);
+});
+
+test("who comes home into a door, in a square without depth, stays until he has left it", () => {
+  enterHub({ components: [] });
+  stage.play.hub.touchDoor(stage.level.entities[0] as Door);
+  enterGarden();
+  stage.play.leaveLevel();
+  stage.opened = "";
+  enterHub({ components: [] });
+  stage.run(1);
+  expect(stage.opened).toBe("");
+  stage.play.rig.spawn([8, 1, 0]);
+  stage.run(0.5);
+  stage.play.rig.spawn([12, 1, 0]);
+  stage.run(0.1);
+  expect(stage.opened).toBe("garden");
+});
+
+test("a portal is open at once for a player who brings the crystal that it asks for", () => {
+  enterHub({ startColors: ["blue"] });
+  stage.play.hub.touchDoor(stage.level.entities[0] as Door);
+  stage.load({ id: "garden", requiredCrystals: ["blue"] }, { type: "portal", pos: [5, 1, 0] });
+  expect((stage.level.entities[0] as Portal).open).toBe(true);
 });
 
 test("a win that a mode has stored before the doors had ticks counts, pays nothing, and isn't paid later", () => {

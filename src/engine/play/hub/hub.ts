@@ -31,6 +31,8 @@ const PIECES = 3;
 const REWARD = 10;
 const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
+/** Seconds for which the player must be out of a door in which he came home, before it answers again. */
+const ANSWERS_AFTER = 0.1;
 const SEAL_PAUSE = 2;
 const HIGHEST_FALL = 10;
 
@@ -76,6 +78,8 @@ export class Hub {
   private known: Readonly<HubSave> = HUB.get();
   private nextSave = 0;
   private nextWord = 0;
+  /** The second of the level until which the player has stood in the door where he came home. He must leave it first. */
+  private inDoorUntil = -1;
   private readonly spot = new Vector3();
 
   constructor(private readonly play: HubPlay) {
@@ -95,6 +99,7 @@ export class Hub {
     this.safePos = null;
     this.nextSave = SAVE_EVERY;
     this.nextWord = 0;
+    this.inDoorUntil = -1;
     this.absent.clear();
     if (this.here) this.restore();
     else if (this.visit?.level === host.level.def.id) this.equip(this.visit);
@@ -132,6 +137,11 @@ export class Hub {
     const { attempt, host, rules } = this.play;
     const behind = this.doors.levelBehind(door);
     if (!behind) return;
+    const { time } = attempt.stats;
+    if (time < this.inDoorUntil + ANSWERS_AFTER) {
+      this.inDoorUntil = time;
+      return;
+    }
     const missing = this.doors.missing(door);
     if (missing.length > 0) {
       this.refuse(
@@ -269,7 +279,7 @@ export class Hub {
 
   /** Tells whether the player has used this well. Only then can the map take the player there. */
   wasUsed(well: Well): boolean {
-    if (!this.here) return well.saved;
+    if (!this.here) return well.used;
     return ofLayout(HUB.get(), signatureOf(this.play.host.level.def)).wellsOn.includes(
       this.play.host.level.entities.indexOf(well),
     );
@@ -424,6 +434,7 @@ export class Hub {
     if (floor === null || y - floor > HIGHEST_FALL) return;
     attempt.checkpoint = { pos: place, view: host.view };
     rig.spawn(place);
+    this.inDoorUntil = 0;
   }
 
   private tellNews(): void {

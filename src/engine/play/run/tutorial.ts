@@ -67,7 +67,7 @@ export class Tutorial {
 
   update(dt: number): void {
     const { settings } = this;
-    const key = settings && STEPS[settings.style][this.step];
+    const key = settings && stepsOf(settings)[this.step];
     if (!settings || !key) return;
     this.t += dt;
     this.show(settings[`t_${key}`]);
@@ -115,7 +115,7 @@ export class Tutorial {
     this.score = run.eng.score;
     Object.assign(this.start, { x, y, z });
     this.pressed.clear();
-    const key = this.settings && STEPS[this.settings.style][step];
+    const key = this.settings && stepsOf(this.settings)[step];
     // The last step asks for nothing, and the player may leave before it is over.
     if (key === "done") TUTORIAL_DONE.change(() => 1);
     const swims = rig.ctrl === "swim";
@@ -147,4 +147,9 @@ export class Tutorial {
     const level = levels.get(next) ?? campaign[0];
     if (level) openLevel(level);
   }
+}
+
+/** A level file may name a style that doesn't exist. */
+function stepsOf({ style }: Settings): readonly StepKey[] {
+  return STEPS[style] ?? STEPS.swim;
 }

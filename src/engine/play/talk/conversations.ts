@@ -53,13 +53,15 @@ export class Conversations {
   private trade(npc: Npc, { give, giveN = 1, leave, need, needN = 1, opens }: NpcTrade): void {
     const { host, rules, switches } = this.play;
     npc.traded = true;
+    // This comes first, since a change of the items saves the square.
+    const opened = opens !== undefined && switches.showGroup(opens, false, DUST_STEP_MS);
     if (need) rules.add(need, -needN);
     if (give) {
       rules.add(give, giveN);
       host.ui.toast(`+${giveN} ${translate(rules.nameOf(give), { n: giveN })}`, "#7fff9a");
     }
     host.sfx.play("heart");
-    if (opens && switches.showGroup(opens, false, DUST_STEP_MS)) {
+    if (opened) {
       host.shake(0.2);
       host.sfx.play("lever");
     }

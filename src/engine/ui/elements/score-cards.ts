@@ -33,6 +33,8 @@ function achievementRow(item: AchievementProgress): Markup {
 
 export class ScoreCards {
   private last: GameOverValues = { lights: 0, seconds: 0, record: false, extra: "" };
+  /** The run that was sent to the leaderboard. Its card may be filled again, and must not send it twice. */
+  private sent: GameOverValues | null = null;
   /** The day whose scores show, or an empty text for all time. */
   private boardDay = "";
   /** Counts the requests to the leaderboard, so that only the answer to the latest is shown. */
@@ -73,16 +75,23 @@ export class ScoreCards {
       <input type="text" maxlength="${NAME_LENGTH}" placeholder="${translate("Your name")}" aria-label="${translate("Your name")}" value="${leaderboard.playerName()}">
       <button type="submit">${translate("SEND")}</button>`.text;
     const button = row.querySelector("button")!;
+    const run = this.last;
+    if (run === this.sent) {
+      button.disabled = true;
+      setText(button, "✓");
+    }
     row.addEventListener("submit", (event) => {
       event.preventDefault();
       if (button.disabled) return;
       sound("click");
       button.disabled = true;
       const name = row.querySelector("input")!.value.trim() || NAMELESS;
-      leaderboard.submit(name).then(
-        (sent) => setText(button, sent ? "✓" : "✗"),
-        () => setText(button, "✗"),
-      );
+      this.sent = run;
+      const answer = (arrived: boolean) => {
+        if (!arrived && this.sent === run) this.sent = null;
+        setText(button, arrived ? "✓" : "✗");
+      };
+      leaderboard.submit(name).then(answer, () => answer(false));
     });
     return row;
   }

@@ -23,7 +23,10 @@ const LOWERED = 0.6;
 const POLE = 2.2;
 
 export class Well extends Entity {
+  /** Whether the player wakes here. */
   saved = false;
+  /** Whether the player has used it in this try, so that the map leads here. */
+  used = false;
   readonly flag: Mesh<ExtrudeGeometry, MeshLambertMaterial>;
   readonly water: Mesh;
 
@@ -62,6 +65,7 @@ export class Well extends Entity {
 
   setSaved(on: boolean): void {
     this.saved = on;
+    this.used ||= on;
     this.flag.material.color.set(on ? "#ff5a8a" : "#8a8a94");
   }
 

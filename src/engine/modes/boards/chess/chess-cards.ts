@@ -6,6 +6,7 @@ import type { ChessSettings } from "../../../kit/board/chess-settings";
 import { STRENGTHS } from "../../../kit/board/strength";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/chess";
 import { formatDuration } from "../times";
 import { type ChessMatchRecord, matchModeLabel, winnerName } from "./chess-records";
@@ -28,7 +29,7 @@ function labelled(sign: string, text: string): Markup {
 function waysHtml(): Markup {
   const button = (name: string, sign: string, text: string) =>
     html`<button type="button" data-a="${name}">${labelled(sign, text)}</button>`;
-  return html`<div class="chess-row">${button("ranking", "🏆", chessText("ranking"))}${button("games", "🎲", translate("Jogos"))}${button("menu", "🏠", chessText("menu"))}</div>`;
+  return html`<div class="chess-row">${button("ranking", "🏆", chessText("ranking"))}${button("games", "🎲", translate("Jogos"))}${button("menu", "🏠", translate(menuName()))}</div>`;
 }
 
 export function setupCard(set: ChessSettings): Markup {

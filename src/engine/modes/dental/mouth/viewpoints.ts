@@ -33,5 +33,5 @@ export function mouthViewpoints(follow: ComponentOf<"cameraFollow"> | null, star
 /** Gives the widest opening that the level's rules ask for, or 1 if they leave the mouth as it starts. */
 export function widestOpening({ rules = [] }: Pick<LevelDef, "rules">): number {
   const openings = rules.flatMap((rule) => rule.do ?? []).filter(({ type }) => type === "mouth");
-  return openings.length > 0 ? Math.max(...openings.map(({ n }) => Number(n))) : 1;
+  return openings.length > 0 ? Math.max(...openings.map(({ n }) => Number(n ?? 1))) : 1;
 }

@@ -84,8 +84,13 @@ export function stepGoal(run: Plat3dRun, dt: number): void {
   hero.goal += dt;
   pos[0] += (flag[0] - GRASP - pos[0]) * Math.min(1, 10 * dt);
   pos[2] += (flag[2] - pos[2]) * Math.min(1, 10 * dt);
-  if (pos[1] > hero.goalBottom) pos[1] = Math.max(hero.goalBottom, pos[1] - SLIDE * dt);
-  else hero.yaw += wrapAngle(run.camYaw - hero.yaw) * Math.min(1, 6 * dt);
+  if (pos[1] > hero.goalBottom) {
+    pos[1] = Math.max(hero.goalBottom, pos[1] - SLIDE * dt);
+  } else {
+    // Who has walked into the mast steps onto its stone.
+    pos[1] = Math.min(hero.goalBottom, pos[1] + SLIDE * dt);
+    hero.yaw += wrapAngle(run.camYaw - hero.yaw) * Math.min(1, 6 * dt);
+  }
   if (hero.goal < GOAL_SECONDS) return;
   run.over = true;
   tell(run, "complete", pos);

@@ -16,6 +16,9 @@ const step = fields<Step>({ bf: 0, place: START, top: 0 }, { bf: amount(0), plac
 /** Some browsers ignore a step back without an error. After this time the reader no longer waits for it. */
 const LONGEST_TRAVEL_MS = 3000;
 
+/** Browsers forget the oldest entries of a long history, and could not go back past them. */
+const MOST_STEPS = 40;
+
 export class Trail {
   private at: Step;
   /** What happens when the browser has gone back. Until then no other place opens. */
@@ -51,7 +54,8 @@ export class Trail {
 
   open(view: View): void {
     const { tab, sub } = this.at.place;
-    this.push({ tab, sub: [...sub, view], sheet: null });
+    if (this.at.bf >= MOST_STEPS) this.replaceView(view);
+    else this.push({ tab, sub: [...sub, view], sheet: null });
   }
 
   /** Replaces the present page. The way back stays the same. */

@@ -45,8 +45,8 @@ function healOver(v: Valley, part: number, seconds: number): void {
 
 /** Uses one item of a stack in the bag: the hero eats it, or puts it at hand. */
 export function useConsumable(v: Valley, item: RpgItem): void {
-  const { hero } = v;
-  if (!hero) return;
+  const { hero, heroUnit } = v;
+  if (!hero || heroUnit?.dead) return;
   if (item.kind === "food" ? !eat(v, item) : !stow(v, item)) return;
   takeFrom(hero, item, 1);
   v.stage.changed();

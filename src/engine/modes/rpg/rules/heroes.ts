@@ -19,7 +19,7 @@ export const ATTR_HELP: Readonly<Record<Attribute, string>> = {
   for: "Dano corpo a corpo ({c})",
   des: "Dano com arco, armadura e crítico",
   vit: "Vida",
-  ene: "Recurso e dano das magias",
+  ene: "Recurso e dano das magias ({c})",
 };
 
 /** Names that the game suggests for a new hero. No character of the town has one of them. */

@@ -51,11 +51,11 @@ export const TEXTS: TextEntries = {
     zh: "弓箭伤害、护甲与暴击",
   },
   Vida: { en: "Life", es: "Vida", fr: "Vie", zh: "生命" },
-  "Recurso e dano das magias": {
-    en: "Resource and spell damage",
-    es: "Recurso y daño de los hechizos",
-    fr: "Ressource et dégâts des sorts",
-    zh: "资源与法术伤害",
+  "Recurso e dano das magias ({c})": {
+    en: "Resource and spell damage ({c})",
+    es: "Recurso y daño de los hechizos ({c})",
+    fr: "Ressource et dégâts des sorts ({c})",
+    zh: "资源与法术伤害（{c}）",
   },
   Queijinho: { en: "Queijinho", es: "Queijinho", fr: "Queijinho", zh: "Queijinho" },
   Rabicó: { en: "Rabicó", es: "Rabicó", fr: "Rabicó", zh: "Rabicó" },

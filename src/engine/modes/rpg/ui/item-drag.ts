@@ -74,7 +74,8 @@ export class ItemDrag {
     if (!held) return;
     const looked = pointerType === "touch" && timeStamp - this.since > LOOK;
     this.end();
-    if (dragging) {
+    // The bag may have closed meanwhile. The item stays in it then.
+    if (dragging && held.from.getClientRects().length > 0) {
       const onto = this.areaOf(document.elementFromPoint(clientX, clientY));
       if (onto !== held.area) this.dropped(held.mark, onto);
     }

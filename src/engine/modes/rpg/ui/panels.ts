@@ -134,7 +134,7 @@ export class Panels {
   show(left: LeftWindow | null): void {
     this.opened ||= left !== null && left !== this.left;
     this.left = left;
-    this.looked = "";
+    this.looked = this.armed = "";
     if (left !== "dialog") this.dialog.npc = null;
     this.events.refresh();
   }

@@ -378,7 +378,7 @@ export class RpgUi {
       this.pressing = true;
     });
     for (const end of ["pointerup", "pointercancel", "blur"]) {
-      window.addEventListener(end, () => (this.pressing = false), { signal });
+      window.addEventListener(end, () => (this.pressing = false), { signal, capture: true });
     }
   }
 

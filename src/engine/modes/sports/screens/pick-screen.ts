@@ -63,6 +63,7 @@ export class PickScreen {
 
   /** Must be called when another option was chosen, since the number of slots may have changed. */
   optionChanged(): void {
+    this.fillSlots();
     this.selectSlot(Math.min(this.at, this.slots.length - 1));
   }
 

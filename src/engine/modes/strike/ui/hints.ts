@@ -24,11 +24,11 @@ const GOALS = {
 
 /** The line for this moment. `caught` is false while the mouse must first be captured by a click. */
 export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean): string {
-  const { arena, bomb, bombMode, cfg, phase, phaseT } = match;
+  const { arena, bomb, bombMode, cfg, phase, phaseT, winner } = match;
   const { alive, hasBomb, pos, side } = human;
   if (!caught) return translate("Clique para mirar (Esc solta o mouse)");
   if (phase === "buy" && canBuy(match, human)) return translate("Fase de compra: B abre a loja");
-  if (!alive) return beaten(match, human);
+  if (!alive) return winner === null ? beaten(match, human) : "";
   if (!bombMode || phase !== "live") return "";
   if (hasBomb && arena.siteAt(pos)) return translate("Segure F para plantar a cheesebomb");
   if (side === "def" && bomb.state === "planted" && distanceOf(pos, bomb.pos) <= DEFUSED_FROM)
