@@ -525,7 +525,7 @@ export const COMPONENT_TYPES = {
     mode: true,
     fields: {
       moves: numberField(20, { min: 3, max: 99, step: 1 }),
-      colors: numberField(5, { min: 3, max: 7, step: 1 }),
+      colors: numberField(5, { min: 4, max: 7, step: 1 }),
       layout: textField(""),
       cols: numberField(8, { min: 4, max: 10, step: 1 }),
       rows: numberField(8, { min: 4, max: 11, step: 1 }),
