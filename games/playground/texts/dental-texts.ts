@@ -39,11 +39,11 @@ export const TEXTS: TextEntries = {
     fr: "C’est ça ! Après le pop-corn, brosse le long de la gencive.",
     zh: "对！冲完爆米花，再沿着牙龈刷一刷。",
   },
-  "O que a escova não tira é tártaro. Use o raspador.": {
-    en: "What the brush leaves behind is tartar. Use the scaler.",
-    es: "Lo que el cepillo no quita es sarro. Usa el raspador.",
-    fr: "Ce que la brosse laisse, c’est du tartre. Prends le détartreur.",
-    zh: "牙刷刷不掉的是牙石，用刮治器吧。",
+  "A crosta que a escova não tira é tártaro. Use o raspador.": {
+    en: "The crust that the brush leaves behind is tartar. Use the scaler.",
+    es: "La costra que el cepillo no quita es sarro. Usa el raspador.",
+    fr: "La croûte que la brosse laisse, c’est du tartre. Prends le détartreur.",
+    zh: "牙刷刷不掉的硬壳是牙石，用刮治器吧。",
   },
   "Chocolate mancha! O polidor dá brilho.": {
     en: "Chocolate stains! The polisher brings back the shine.",
@@ -97,17 +97,17 @@ export const TEXTS: TextEntries = {
     fr: "Garde la pince sur chaque bague jusqu’à ce qu’elle lâche. Le fil part aussi.",
     zh: "用钳子夹住每个小块，直到它松开。钢丝也能拆。",
   },
-  "Clac! Uma a menos.": {
-    en: "Clack! One down.",
-    es: "¡Clac! Una menos.",
-    fr: "Clac ! Une de moins.",
-    zh: "咔！少了一个。",
+  "Clac! Lá vai a primeira.": {
+    en: "Clack! There goes the first one.",
+    es: "¡Clac! Ahí va la primera.",
+    fr: "Clac ! Et voilà la première qui part.",
+    zh: "咔！第一个松动了。",
   },
-  "Sobrou cola no dente. O tira-cola lixa até ficar liso.": {
-    en: "Some glue is left. The glue remover sands it smooth.",
-    es: "Quedó pegamento. El quitacola lo lija hasta dejarlo liso.",
-    fr: "Il reste de la colle. Le décolleur la ponce jusqu’à ce que ce soit lisse.",
-    zh: "牙上还有胶。用除胶钻磨平。",
+  "Sobrou cola no dente? O tira-cola lixa até ficar liso.": {
+    en: "Any glue left? The glue remover sands it smooth.",
+    es: "¿Quedó pegamento? El quitacola lo lija hasta dejarlo liso.",
+    fr: "Il reste de la colle ? Le décolleur la ponce jusqu’à ce que ce soit lisse.",
+    zh: "牙上还有胶？用除胶钻磨平。",
   },
   "Embaixo da cola há uma sombra. O polidor apaga.": {
     en: "There’s a shadow under the glue. The polisher wipes it away.",
@@ -133,11 +133,11 @@ export const TEXTS: TextEntries = {
     fr: "Il reste quelque chose dans les coins ? Fais pivoter la tête pour mieux voir.",
     zh: "角落里还有没弄干净的？转动头部看看。",
   },
-  "Sobrou placa perto da gengiva. A escova tira.": {
-    en: "Some plaque is left near the gums. The brush takes it off.",
-    es: "Quedó placa cerca de la encía. El cepillo la quita.",
-    fr: "Il reste de la plaque près des gencives. La brosse l’enlève.",
-    zh: "牙龈边还有牙菌斑。用牙刷刷掉它。",
+  "Sobrou placa perto da gengiva? A escova tira.": {
+    en: "Any plaque left near the gums? The brush takes it off.",
+    es: "¿Quedó placa cerca de la encía? El cepillo la quita.",
+    fr: "Il reste de la plaque près des gencives ? La brosse l’enlève.",
+    zh: "牙龈边还有牙菌斑？用牙刷刷掉它。",
   },
   "Resgate do dente": {
     en: "Tooth rescue",
@@ -174,11 +174,11 @@ export const TEXTS: TextEntries = {
     fr: "Commence par la dent sombre : garde le davier dessus.",
     zh: "先处理那颗发黑的牙：用拔牙钳夹住它。",
   },
-  "Agora a broca nas cáries, depois a resina em cada buraco.": {
-    en: "Now the drill on the cavities, then a filling in each hole.",
-    es: "Ahora la fresa en las caries, después la resina en cada agujero.",
-    fr: "Maintenant la fraise sur les caries, puis la résine dans chaque trou.",
-    zh: "现在用牙钻去掉蛀牙，再用树脂把每个洞补好。",
+  "Quando parar de sangrar, passe a broca nas cáries e a resina em cada buraco.": {
+    en: "When the bleeding stops, use the drill on the cavities, then a filling in each hole.",
+    es: "Cuando deje de sangrar, usa la fresa en las caries y después la resina en cada agujero.",
+    fr: "Quand ça ne saigne plus, passe la fraise sur les caries, puis la résine dans chaque trou.",
+    zh: "止血以后，用牙钻去掉蛀牙，再用树脂把每个洞补好。",
   },
   "A broca solta água. Quando a boca encher, segure o sugador.": {
     en: "The drill sprays water. When the mouth fills up, hold the suction in it.",
@@ -186,17 +186,17 @@ export const TEXTS: TextEntries = {
     fr: "La fraise envoie de l’eau. Quand la bouche se remplit, maintiens l’aspiration.",
     zh: "牙钻会喷水。嘴里积水了就按住吸唾管。",
   },
-  "Saiu! Aperte a gaze no lugar até parar de sangrar.": {
-    en: "It’s out! Press the gauze there until the bleeding stops.",
-    es: "¡Salió! Aprieta la gasa ahí hasta que deje de sangrar.",
-    fr: "Elle est sortie ! Maintiens la compresse dessus jusqu’à ce que ça ne saigne plus.",
-    zh: "拔出来了！把纱布按在那里，直到止血。",
+  "Está saindo, segure! Depois, aperte a gaze no lugar até parar de sangrar.": {
+    en: "It’s coming out, hold on! Then press the gauze there until the bleeding stops.",
+    es: "¡Está saliendo, no sueltes! Después, aprieta la gasa ahí hasta que deje de sangrar.",
+    fr: "Elle vient, ne lâche pas ! Ensuite, maintiens la compresse dessus jusqu’à ce que ça ne saigne plus.",
+    zh: "快出来了，别松手！然后把纱布按在那里，直到止血。",
   },
-  "Muito bem. Os dentes azuis esperam um implante.": {
-    en: "Well done. The blue teeth are waiting for an implant.",
-    es: "Muy bien. Los dientes azules esperan un implante.",
-    fr: "Très bien. Les dents bleues attendent un implant.",
-    zh: "很好。蓝色的牙位在等种植牙。",
+  "Muito bem. Dente azul pede implante.": {
+    en: "Well done. A blue tooth calls for an implant.",
+    es: "Muy bien. Un diente azul pide un implante.",
+    fr: "Très bien. Une dent bleue réclame un implant.",
+    zh: "很好。蓝色的牙位要装种植牙。",
   },
   "Há cáries atrás dos dentes. O espelho mostra, e dá para trabalhar dentro dele.": {
     en: "Some cavities hide behind the teeth. The mirror shows them, and you can work inside it.",
@@ -237,11 +237,11 @@ export const TEXTS: TextEntries = {
     fr: "Qui nettoie une dent de cette taille n’oublie plus aucun recoin !",
     zh: "刷过这么大的牙，以后再也不会漏掉小角落！",
   },
-  "A cárie virou um buraco. Agora a resina.": {
-    en: "The cavity is a clean hole now. Time for the filling.",
-    es: "La caries ya es un agujero. Ahora, la resina.",
-    fr: "La carie est devenue un trou. Maintenant, la résine.",
-    zh: "蛀牙清成了一个洞。现在用树脂补上。",
+  "Tire toda a cárie com a broca. Depois, a resina fecha o buraco.": {
+    en: "Drill the whole cavity away. Then the filling closes the hole.",
+    es: "Quita toda la caries con la fresa. Después, la resina cierra el agujero.",
+    fr: "Enlève toute la carie avec la fraise. Ensuite, la résine bouche le trou.",
+    zh: "用牙钻把蛀牙全部去掉，再用树脂把洞补上。",
   },
   "Agora ele brilha até a raiz!": {
     en: "Now it shines down to the roots!",
