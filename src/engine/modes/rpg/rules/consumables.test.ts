@@ -26,6 +26,9 @@ test("potions and food have their effects", () => {
   v.hero.inv[2] = potions;
   useConsumable(v, potions);
   expect([v.hero.inv[2], v.hero.belt.hp]).toEqual([null, 1]);
+  v.heroUnit!.dead = true;
+  useConsumable(v, cheese!);
+  expect(cheese!.n).toBe(2);
 });
 
 test("the portal leads to the town and back, and never opens in a wall", () => {

@@ -46,7 +46,7 @@ function healOver(v: Valley, part: number, seconds: number): void {
 /** Uses one item of a stack in the bag: the hero eats it, or puts it at hand. */
 export function useConsumable(v: Valley, item: RpgItem): void {
   const { hero, heroUnit } = v;
-  if (!hero || heroUnit?.dead) return;
+  if (!hero || !heroUnit || heroUnit.dead) return;
   if (item.kind === "food" ? !eat(v, item) : !stow(v, item)) return;
   takeFrom(hero, item, 1);
   v.stage.changed();

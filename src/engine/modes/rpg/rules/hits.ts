@@ -1,7 +1,7 @@
 // How much damage a skill deals, and what a hit does to a monster.
 
 import { GOLD } from "./colours";
-import { ELEMENT_COLORS, type Element } from "./data";
+import { ELEMENT_COLORS, type Element, type Range, type SkillDef } from "./data";
 import { kill } from "./harm";
 import { rank } from "./heroes";
 import { randRange } from "./items";
@@ -15,13 +15,41 @@ const CRITICAL = 1.6;
 /** The extra damage of these elements against the undead, as a share. */
 const AGAINST_UNDEAD: Partial<Record<Element, number>> = { sagrado: 0.6, osso: 0.3 };
 
-/** Rolls the damage of a skill. A skill that the hero hasn't learned counts as rank 1. */
+/** The share of its damage that a charge deals to those on its way. */
+export const ON_THE_WAY = 0.7;
+
+/** Gives the factor by which a skill's rank raises its own damage, but not the weapon's. */
+export function rankGrowth(rank: number): number {
+  return 1 + 0.2 * (rank - 1);
+}
+
+/** Gives the factor by which the rank of a cloud raises all of its damage once more. */
+export function cloudGrowth(rank: number): number {
+  return 1 + 0.1 * (rank - 1);
+}
+
+/** A skill that the hero hasn't learned strikes as if it had rank 1. */
+function strikingRank(v: Valley, id: string): number {
+  return Math.max(1, rank(v, id));
+}
+
+/** Gives what the first hit of a skill deals: its own damage, and the share of the weapon's that comes on top. The
+ * hero's bonuses are left out. */
+export function firstHit(v: Valley, id: string, skill: SkillDef): Record<"own" | "weapon", Range> {
+  const { dmg = [0, 0], kind, weapon = 0 } = skill;
+  const rank = strikingRank(v, id);
+  const most = kind === "cloud" ? cloudGrowth(rank) : 1;
+  const least = kind === "dash" ? ON_THE_WAY : most;
+  const own = rankGrowth(rank);
+  return { own: [dmg[0] * own * least, dmg[1] * own * most], weapon: [weapon * least, weapon * most] };
+}
+
+/** Rolls the damage of a skill. */
 export function skillDamage(v: Valley, id: string, mult = 1): DamageRoll {
   const { random, st } = v;
   const skill = v.data.skills.get(id);
   const [least, most] = skill?.dmg ?? [0, 0];
-  const grown = 1 + 0.2 * (Math.max(1, rank(v, id)) - 1);
-  const own = randRange(random, least, most) * grown;
+  const own = randRange(random, least, most) * rankGrowth(strikingRank(v, id));
   const weapon = randRange(random, ...st.dmg) * (skill?.weapon ?? 0);
   const crit = random() < st.crit;
   const undead = skill?.el === "fisico" ? st.undead : (AGAINST_UNDEAD[skill?.el ?? "fogo"] ?? 0);

@@ -5,7 +5,7 @@ import { GOLD } from "./colours";
 import type { SkillDef, SkillKind } from "./data";
 import { kill, shake } from "./harm";
 import { refreshStats } from "./heroes";
-import { hitBy, skillDamage } from "./hits";
+import { cloudGrowth, hitBy, ON_THE_WAY, rankGrowth, skillDamage } from "./hits";
 import { randRange } from "./items";
 import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
@@ -187,7 +187,8 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
           spread: 0.5,
           life: 0.4,
         });
-        for (const unit of enemiesIn(v, hero.x, hero.z, 0.9)) if (!struck.has(unit)) ram(unit, 0.7, stun);
+        for (const unit of enemiesIn(v, hero.x, hero.z, 0.9))
+          if (!struck.has(unit)) ram(unit, ON_THE_WAY, stun);
       },
       end() {
         if (hero.dead) return;
@@ -226,7 +227,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
       for (const unit of enemiesIn(v, x, z, reach)) hitBy(v, unit, skillDamage(v, id), "fogo");
       v.stage.explosion(x, z, reach, "#ff7a2a");
       shake(v, 0.35);
-      const dmg = burn * (1 + 0.2 * (rank - 1)) * (1 + v.st.dmgPct);
+      const dmg = burn * rankGrowth(rank) * (1 + v.st.dmgPct);
       const place = { x, z, r: 0.8 * reach, life: 4, tick: 0.5 };
       addArea(v, { ...place, dmg, el: "fogo", faction: 0, kind: "fire", color: "#ff5a1a" });
     });
@@ -234,7 +235,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
 
   cloud(v, { aim, id, rank, skill }) {
     const { color = "#7ae04a", dur = 5, radius = 2.4, range = 9, tick = 0.5 } = skill;
-    const dmg = skillDamage(v, id).dmg * (1 + 0.1 * (rank - 1));
+    const dmg = skillDamage(v, id, cloudGrowth(rank)).dmg;
     const place = { ...pointOf(clampAim(v, aim, range)), r: radius, life: dur, tick };
     addArea(v, { ...place, dmg, el: "veneno", faction: 0, kind: "cloud", color });
     v.stage.sound("rpg_poison", "bounce");

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { SkillDef } from "./data";
-import { hitBy, skillDamage } from "./hits";
+import { firstHit, hitBy, skillDamage } from "./hits";
 import { castSkill } from "./skills";
 import { removeUnits, spawnMob } from "./spawn";
 import { runWaits } from "./state";
@@ -275,4 +275,27 @@ test("a skill's damage grows by a fifth for each rank", () => {
   const v = casterOf("golpe", {}, { hero: { ranks: { golpe: 4 } } });
   expect(skillDamage(v, "golpe").dmg).toBeCloseTo(160);
   expect(skillDamage(v, "golpe", 0.5).dmg).toBeCloseTo(80);
+});
+
+test("the damage that is told of a skill is what it deals, at every rank and with ranks from items", () => {
+  for (const [id, skill] of DATA.skills) {
+    if (!skill.dmg) continue;
+    for (const learned of [1, 10]) {
+      for (const end of [0, 1] as const) {
+        const popup = vi.fn();
+        const v = casterOf(id, skill, { hero: { ranks: { [id]: learned } }, stage: { popup } });
+        v.st.skill = 2;
+        // All rolls are the lowest or the highest possible.
+        Object.assign(v, { random: () => 0.999999 * end });
+        // A charge strikes hardest whom it reaches only at its end.
+        const aside = skill.kind === "dash" && end === 1 ? 1.5 : 0;
+        monster(v, 0.8, aside).stun = 99;
+        castSkill(v, id, { x: 0.8, z: 0, unit: null });
+        play(v, 1.5);
+        const { own, weapon } = firstHit(v, id, skill);
+        const told = own[end] + weapon[end] * v.st.dmg[end];
+        expect(Math.abs(Number(popup.mock.calls[0]?.[3]) - told), `${id} ${learned}`).toBeLessThan(0.51);
+      }
+    }
+  }
 });

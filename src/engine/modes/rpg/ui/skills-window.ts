@@ -2,9 +2,10 @@
 import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { colon, translate } from "../../../texts/translate";
-import type { SkillDef } from "../rules/data";
+import type { Range, SkillDef } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { skillBar } from "../rules/heroes";
+import { firstHit } from "../rules/hits";
 import { canLearn } from "../rules/points";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
@@ -19,11 +20,11 @@ export function skillsWindow(v: Valley, hero: RpgHero, device: Device): WindowVi
   const lead =
     hero.skillPts > 0
       ? translate("{n} pontos de habilidade", { n: hero.skillPts })
-      : translate("Ganhe pontos subindo de nível");
+      : hero.level < v.data.rules.maxLevel && translate("Ganhe pontos subindo de nível");
   return {
     title: html`${rpgIcon("ui_brilho")} ${translate("Habilidades")}`,
     body: html`
-      <p class="rpg-lead">${lead}</p>
+      ${lead && html`<p class="rpg-lead">${lead}</p>`}
       ${heroClass(v).skills.map((id) => skillRow(v, hero, id, places))}
       <p class="rpg-note">${withMouse(translate(device === "keys" ? KEYS_HINT : BUTTONS_HINT))}</p>`,
   };
@@ -41,7 +42,7 @@ function skillRow(v: Valley, hero: RpgHero, id: string, places: readonly Markup[
       <div>
         <b>${translate(skill.name)} <em>${rank}/${data.rules.maxRank}${rank > 0 && st.skill > 0 && ` (+${st.skill})`}</em></b>
         <p>${translate(skill.desc)}</p>
-        <small>${details(v, hero, skill, rank)}</small>
+        <small>${details(v, hero, id, skill)}</small>
       </div>
       <nav>
         ${canLearn(v, id) && html`<button type="button" class="plus" data-act="learn:${id}">+</button>`}
@@ -50,7 +51,7 @@ function skillRow(v: Valley, hero: RpgHero, id: string, places: readonly Markup[
     </div>`;
 }
 
-function details(v: Valley, { level }: RpgHero, skill: SkillDef, rank: number): string {
+function details(v: Valley, { level }: RpgHero, id: string, skill: SkillDef): string {
   if (level < skill.unlock) return translate("Libera no nível {n}", { n: skill.unlock });
   const parts: string[] = [];
   if (skill.cost > 0) {
@@ -58,11 +59,9 @@ function details(v: Valley, { level }: RpgHero, skill: SkillDef, rank: number): 
   }
   parts.push(`${translate("Recarga")}${colon()}${skill.cd}s`);
   if (skill.dmg) {
-    const growth = 1 + 0.2 * Math.max(0, rank - 1);
-    const [least, most] = skill.dmg.map((damage) => Math.round(damage * growth));
-    const weapon = skill.weapon ? ` + ${Math.round(skill.weapon * 100)}% ${translate("da arma")}` : "";
-    // The word joiner keeps both numbers on one line.
-    parts.push(`${translate("Dano")}${colon()}${least}–\u2060${most}${weapon}`);
+    const { own, weapon } = firstHit(v, id, skill);
+    const share = skill.weapon ? ` + ${span(weapon, 100)}% ${translate("da arma")}` : "";
+    parts.push(`${translate("Dano")}${colon()}${span(own)}${share}`);
   }
   return parts.join(" · ");
 }
@@ -76,4 +75,10 @@ function keyButtons({ data }: Valley, hero: RpgHero, id: string, places: readonl
       (key) =>
         html`<button type="button" class="${on(bar[key - 1] === id)}" data-act="key:${key}:${id}" title="${translate("Pôr na tecla {n}", { n: key })}">${places[key - 1]}</button>`,
     )}`;
+}
+
+/** Writes a range in whole numbers. A range of one number is written as that number. */
+function span(range: Range, unit = 1): string {
+  // The word joiner keeps both numbers on one line.
+  return [...new Set(range.map((value) => Math.round(value * unit)))].join("–\u2060");
 }
