@@ -4,9 +4,8 @@ import { type Match3Config, starCount } from "./rules/config";
 import type { Match3Round } from "./rules/round";
 
 export class KeptWin {
-  /** The stars and specials that are stored already. */
+  /** The stars that are stored already. */
   private stars = 0;
-  private specials = 0;
 
   constructor(
     private readonly host: Pick<Match3Host, "stars" | "keepWin" | "achieve">,
@@ -14,7 +13,7 @@ export class KeptWin {
   ) {}
 
   /** Must be called after each step that earns points. Nothing is stored until the goals are met. */
-  update({ board, playTime, specialsMade }: Match3Round): void {
+  update({ board, playTime }: Match3Round): void {
     const { host } = this;
     const stars = starCount(board, this.config);
     if (stars === 0) return;
@@ -24,9 +23,6 @@ export class KeptWin {
     }
     if (this.stars === 0) host.achieve("m3_wins");
     if (stars === 3 && this.stars < 3) host.achieve("m3_3stars");
-    host.achieve("m3_score", board.score, "max");
-    if (specialsMade > this.specials) host.achieve("m3_specials", specialsMade - this.specials);
     this.stars = stars;
-    this.specials = specialsMade;
   }
 }

@@ -10,6 +10,7 @@ import { starRow as starText } from "../../ui/pieces";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bannerCard, introCard, offerCard } from "./cards/card-content";
 import { Match3Hud } from "./cards/hud";
+import { countEvent } from "./counters";
 import { KeptWin } from "./kept-win";
 import { type ControlledGame, HINTS, Match3Controls } from "./match3-controls";
 import type { Match3Host } from "./match3-host";
@@ -237,31 +238,13 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
   }
 
   private hear(event: Match3Event): void {
-    this.count(event);
+    const { host, round } = this;
+    countEvent(event, round!.board.score, host);
+    if (event.type === "cleared" || event.type === "cheese") this.win.update(round!);
     if (!this.shows) return;
-    playEvent(event, this.host.sfx);
+    playEvent(event, host.sfx);
     this.view.tell(event);
     this.answer(event);
-  }
-
-  /** Counts an event for the achievements, and stores what it adds to a won level. */
-  private count(event: Match3Event): void {
-    const { host } = this;
-    switch (event.type) {
-      case "cleared":
-        for (const { sp, combo } of event.result.blasts) {
-          if (sp === SPECIAL.rainbow && combo !== "all") host.achieve("m3_rainbow");
-        }
-        this.win.update(this.round!);
-        break;
-      case "cheese":
-        host.achieve("m3_cheese", event.delivered.length);
-        this.win.update(this.round!);
-        break;
-      case "settled":
-        if (event.longest) host.achieve("m3_cascade", event.cascade, "max");
-        break;
-    }
   }
 
   /** Shows the cards and words that belong to an event. */

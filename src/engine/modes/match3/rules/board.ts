@@ -37,8 +37,9 @@ export interface Match3Setup {
   readonly seed: number;
 }
 
-const FEWEST_COLORS = 3;
-const MOST_COLORS = 7;
+/** With fewer kinds of animals, lines fall into place almost without end. */
+export const FEWEST_COLORS = 4;
+export const MOST_COLORS = 7;
 const FILLS = 60;
 const DRAWS = 20;
 const STRIPE_POINTS = 100;

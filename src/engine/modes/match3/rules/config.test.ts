@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { COMPONENT_TYPES } from "../../../level/component-types";
 import { boardSetup, MATCH3_DEFAULTS, readConfig } from "./config";
 
 test("a goal that can't be met gets smaller or is left out, and its place is reported", () => {
@@ -17,4 +18,10 @@ test("a goal that can't be met gets smaller or is left out, and its place is rep
   expect(goals({ goal1: "none" })).toEqual([{ type: "score", n: 3000 }]);
   expect(goals({ goal1: "crate", goal1N: 0, cols: "wide" })).toEqual([{ type: "crate", n: 0 }]);
   expect(told.slice(3)).toEqual(["cols"]);
+});
+
+test("a board has as many kinds of animals as the catalogue allows", () => {
+  const { max, min } = COMPONENT_TYPES.match3.fields.colors;
+  const read = (colors: number) => readConfig({ ...MATCH3_DEFAULTS, colors }, () => {}).colors;
+  expect([read(0), read(99)]).toEqual([min, max]);
 });

@@ -2,7 +2,7 @@
 // lowered to what is possible.
 import { amount, fields, type Report, readWith, wholeAmount } from "../../../core/checks";
 import { type ComponentOf, componentDefaults } from "../../../level/components";
-import type { Match3GoalSetup, Match3Setup } from "./board";
+import { FEWEST_COLORS, type Match3GoalSetup, type Match3Setup, MOST_COLORS } from "./board";
 import type { BoardState } from "./board-state";
 import { countLayers, type Match3LayoutCell, readLayout } from "./layout";
 
@@ -15,7 +15,7 @@ const LONGEST_SIDE = 20;
 
 const CONFIG = fields<Match3Config>(MATCH3_DEFAULTS, {
   moves: wholeAmount(MATCH3_DEFAULTS.moves, 1),
-  colors: wholeAmount(MATCH3_DEFAULTS.colors, 3, 7),
+  colors: wholeAmount(MATCH3_DEFAULTS.colors, FEWEST_COLORS, MOST_COLORS),
   cols: wholeAmount(MATCH3_DEFAULTS.cols, 1, LONGEST_SIDE),
   rows: wholeAmount(MATCH3_DEFAULTS.rows, 1, LONGEST_SIDE),
   goal1N: wholeAmount(MATCH3_DEFAULTS.goal1N, 0),

@@ -53,7 +53,7 @@ test("moves that are left over become stripes one by one, and all of them go off
 });
 
 test("a player who leaves isn't held by a bonus without end", () => {
-  const plain = { layout: "", cols: 16, rows: 16, colors: 3, moves: 9, seed: 1 };
+  const plain = { layout: "", cols: 16, rows: 16, colors: 4, moves: 9, seed: 1 };
   const board = new Match3Board({ ...plain, goals: [GOAL] });
   const round = new Match3Round(board, MATCH3_DEFAULTS, () => {}, Math.random);
   round.nextTurn();
