@@ -254,7 +254,7 @@ export const TEXTS: TextEntries = {
     zh: "沉重而神圣，骨头最怕。",
   },
   "Martelo Errante": { en: "Wandering Hammer", es: "Martillo errante", fr: "Marteau errant", zh: "游荡之锤" },
-  "Sai girando e volta quando quer.": {
+  "Sai girando e vai por onde quer.": {
     en: "Flies off in a spiral and goes its own way.",
     es: "Sale girando y va por donde quiere.",
     fr: "Part en spirale et n’en fait qu’à sa tête.",
@@ -515,8 +515,8 @@ export const TEXTS: TextEntries = {
   "+{v}% de corrida": {
     pt: "+{v}% de velocidade de corrida",
     en: "+{v}% run speed",
-    es: "+{v}% de velocidad",
-    fr: "+{v} % de vitesse",
+    es: "+{v}% de velocidad de carrera",
+    fr: "+{v} % de vitesse de course",
     zh: "+{v}% 移速",
   },
   "do Musgo": { en: "of Moss", es: "del Musgo", fr: "de la Mousse", zh: "·苔藓" },
@@ -602,11 +602,11 @@ export const TEXTS: TextEntries = {
     zh: "提神又清伤。",
   },
   Minério: { en: "Ore", es: "Mineral", fr: "Minerai", zh: "矿石" },
-  "O Castorino paga bem por isto.": {
-    en: "Castorino pays well for this.",
-    es: "Castorino paga bien por esto.",
-    fr: "Castorino en donne un bon prix.",
-    zh: "卡斯托里诺高价收。",
+  "O Castorino faz espadas com isto.": {
+    en: "Castorino makes swords of this.",
+    es: "Castorino hace espadas con esto.",
+    fr: "Castorino en fait des épées.",
+    zh: "卡斯托里诺用它打剑。",
   },
   "Carta Roubada": { en: "Stolen Letter", es: "Carta Robada", fr: "Lettre volée", zh: "被偷的信" },
   "Os corvos gostam de selos brilhantes.": {
@@ -1026,8 +1026,8 @@ export const TEXTS: TextEntries = {
   },
   "Lorde Sapo vendeu a corda do sino preto. Ele mora no leste do brejo.": {
     en: "Lord Toad sold the rope of the black bell. He lives in the east of the marsh.",
-    es: "Lord Sapo vendió la cuerda de la campana negra. Vive al este del pantano.",
-    fr: "Le Seigneur Crapaud a vendu la corde de la cloche noire. Il vit à l’est du marais.",
+    es: "Lord Sapo vendió la cuerda de la campana negra. Vive en el este del pantano.",
+    fr: "Le Seigneur Crapaud a vendu la corde de la cloche noire. Il vit dans l’est du marais.",
     zh: "蛤蟆勋爵卖了黑钟的绳子，他住在沼泽东边。",
   },
   "Um sino precisa de corda. Só um no vale faz corda de junco: o sapo do colete.": {
@@ -1036,11 +1036,11 @@ export const TEXTS: TextEntries = {
     fr: "Une cloche veut une corde. Un seul, dans la vallée, en tresse en jonc : le crapaud au gilet.",
     zh: "钟要有绳。谷里只有一人编苇绳：穿马甲的蛤蟆。",
   },
-  "Ele pula antes de conversar. Role para o lado.": {
-    en: "He jumps before he talks. Roll aside.",
-    es: "Salta antes de hablar. Rueda a un lado.",
-    fr: "Il saute avant de parler. Roule de côté.",
-    zh: "他先跳后谈，记得往旁边滚。",
+  "Ele pula antes de conversar. Saia da frente.": {
+    en: "He jumps before he talks. Get out of the way.",
+    es: "Salta antes de hablar. Quítate de en medio.",
+    fr: "Il saute avant de parler. Écarte-toi.",
+    zh: "他先跳后谈，记得闪开。",
   },
   "A corda foi para a Colina dos Ossos. Abri o portão norte. Volte em um pedaço só.": {
     pt: "A corda foi para a Colina dos Ossos. Abri o portão norte. Volte sem faltar pedaço.",

@@ -57,6 +57,12 @@ export const TEXTS: TextEntries = {
     fr: "Ressource et dégâts des sorts ({c})",
     zh: "资源与法术伤害（{c}）",
   },
+  "Dano das magias ({c})": {
+    en: "Spell damage ({c})",
+    es: "Daño de los hechizos ({c})",
+    fr: "Dégâts des sorts ({c})",
+    zh: "法术伤害（{c}）",
+  },
   Queijinho: { en: "Queijinho", es: "Queijinho", fr: "Queijinho", zh: "Queijinho" },
   Rabicó: { en: "Rabicó", es: "Rabicó", fr: "Rabicó", zh: "Rabicó" },
 

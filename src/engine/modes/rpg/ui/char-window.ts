@@ -23,9 +23,13 @@ export function charWindow(v: Valley, hero: RpgHero): WindowView {
   };
 }
 
-function attributeRow({ data }: Valley, id: Attribute, value: number, open: boolean): Markup {
-  const strongBy = [...data.classes.values()].filter(({ main }) => main === id);
-  const help = translate(ATTR_HELP[id], { c: strongBy.map(({ name }) => translate(name)).join(", ") });
+function attributeRow(v: Valley, id: Attribute, value: number, open: boolean): Markup {
+  const strongBy = [...v.data.classes.values()].filter(({ main }) => main === id);
+  // Energy doesn't raise a resource that fills by fighting.
+  const fights = id === "ene" && heroClass(v).resource.regen <= 0;
+  const help = translate(fights ? "Dano das magias ({c})" : ATTR_HELP[id], {
+    c: strongBy.map(({ name }) => translate(name)).join(", "),
+  });
   return html`
     <div class="rpg-attr" title="${help}">
       <b>${translate(ATTR_NAMES[id])}</b><em>${value}</em>

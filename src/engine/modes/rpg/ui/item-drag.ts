@@ -74,8 +74,7 @@ export class ItemDrag {
     if (!held) return;
     const looked = pointerType === "touch" && timeStamp - this.since > LOOK;
     this.end();
-    // The bag may have closed meanwhile. The item stays in it then.
-    if (dragging && held.from.getClientRects().length > 0) {
+    if (dragging) {
       const onto = this.areaOf(document.elementFromPoint(clientX, clientY));
       if (onto !== held.area) this.dropped(held.mark, onto);
     }
@@ -84,7 +83,8 @@ export class ItemDrag {
     setTimeout(() => (this.ignoresClick = false), CLICK_FOLLOWS);
   }
 
-  private end(): void {
+  /** Lets go of the item, which stays where it is. */
+  end(): void {
     this.held?.from.classList.remove("lifted");
     this.held = null;
     this.dragging = false;

@@ -296,6 +296,8 @@ export class Panels {
 
   /** Moves an item that was dragged from its place to another area. */
   moveItem(mark: string, onto: Area): void {
+    // The player may have closed the bag while he dragged the item.
+    if (!this.bag) return;
     const [from, place = ""] = mark.split(":");
     const cell = Number(place);
     const trading = this.left === "shop" || this.left === "stash";

@@ -303,6 +303,7 @@ export class RpgUi {
   }
 
   private closePanels(): void {
+    this.drag.end();
     this.panels.close();
     this.maps.closeBig();
     this.refresh();
@@ -317,7 +318,9 @@ export class RpgUi {
   private setAway(away: boolean): void {
     this.away = away;
     this.root.classList.toggle("away", away);
-    if (away) this.hud.release();
+    if (!away) return;
+    this.hud.release();
+    this.drag.end();
   }
 
   /** Draws everything again when the player has changed the language or the device. */

@@ -3,7 +3,7 @@ import { anyOf } from "../../../core/random";
 import { CardLayer } from "../../../kit/cards/card-layer";
 import { menuName } from "../../../ui/menu-name";
 import type { StoryPage } from "../rules/data";
-import { deathPrice, respawnHero } from "../rules/harm";
+import { respawnHero } from "../rules/harm";
 import type { RpgHero } from "../rules/hero-record";
 import { HERO_NAMES, newHero } from "../rules/heroes";
 import { openQuests } from "../rules/quests";
@@ -166,9 +166,7 @@ export class Screens {
   }
 
   death(): void {
-    const { dungeon, felledBy } = this.v;
-    const loss = deathPrice(this.v);
-    this.show(() => deathScreen(loss, dungeon !== null, felledBy), "death", {
+    this.show(() => deathScreen(this.v), "death", {
       rise: () => {
         this.hide();
         this.events.fade(() => respawnHero(this.v));

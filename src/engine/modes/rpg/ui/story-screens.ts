@@ -1,8 +1,11 @@
 // The pages of the story, and the screens for a hero who has died or has won.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import type { DifficultyDef, StoryPage } from "../rules/data";
+import { deathPrice } from "../rules/harm";
 import type { RpgHero } from "../rules/hero-record";
+import type { Valley } from "../rules/valley-record";
 import { coin } from "./pieces";
 
 /** The ids of cats in the monster table begin like this. */
@@ -24,19 +27,20 @@ export function storyScreen(pages: readonly StoryPage[], page: number, close: st
     </div>`;
 }
 
-/** `loss` is the gold that waking up costs. `felledBy` is the id of the monster that killed the hero, or "". */
-export function deathScreen(loss: number, inDungeon: boolean, felledBy: string): Markup {
+export function deathScreen(v: Valley): Markup {
+  const { dungeon, felledBy, test } = v;
+  const loss = deathPrice(v);
   const winners = CATS.test(felledBy)
     ? "Os gatos do Fazendeiro venceram desta vez…"
     : "Desta vez eles foram mais fortes…";
-  const rise = inDungeon ? translate("Renascer na entrada") : translate("Renascer na vila");
+  const rise = translate(dungeon || test ? "Renascer na entrada" : "Renascer na vila");
   return html`
     <div class="rpg-page">
       <h2>${translate("Você caiu")}</h2>
       <p>${translate(winners)}</p>
       <div class="rpg-go">
         <button type="button" class="main k-main" data-act="rise">${rise}${loss > 0 && html` <span class="rpg-sum">(−${loss} ${coin()})</span>`}</button>
-        <button type="button" data-act="menu">${translate("Salvar e sair")}</button>
+        <button type="button" data-act="menu">${translate(test ? menuName() : "Salvar e sair")}</button>
       </div>
     </div>`;
 }
@@ -75,7 +79,7 @@ export function confirmNightmareScreen(next: DifficultyDef): Markup {
     <div class="rpg-page">
       <h2>${translate(next.name)}</h2>
       <button type="button" class="rpg-grave" data-act="begin" data-final>${beginText(next)}</button>
-      <p>${translate("Todas as missões recomeçam, os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.")}</p>
+      <p>${translate("As missões recomeçam, menos as das masmorras vencidas e a do seu companheiro. Os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.")}</p>
       <div class="rpg-go rpg-keep">
         <button type="button" class="main k-main" data-act="stay">${translate("Continuar explorando")}</button>
       </div>

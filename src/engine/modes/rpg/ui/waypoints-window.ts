@@ -18,6 +18,6 @@ export function waypointsWindow({ places }: Valley, { wps }: RpgHero, here: Wayp
     title: html`${rpgIcon("rpg_portal")} ${translate("Pontos de viagem")}`,
     body: html`
       <nav class="rpg-list">${entries}</nav>
-      <p class="rpg-note">${translate("Ache novos pontos explorando o vale")}</p>`,
+      ${entries.length < places.waypoints.length && html`<p class="rpg-note">${translate("Ache novos pontos explorando o vale")}</p>`}`,
   };
 }
