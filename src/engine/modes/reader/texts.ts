@@ -101,11 +101,11 @@ export const TEXTS: TextEntries = {
     fr: "Objectif du jour atteint ! 🔥",
     zh: "今日目标达成！🔥",
   },
-  "Capítulo lido! +10 XP": {
-    en: "Chapter read! +10 XP",
-    es: "¡Capítulo leído! +10 XP",
-    fr: "Chapitre lu ! +10 XP",
-    zh: "读完一章！+10 XP",
+  "Capítulo lido! +{n} XP": {
+    en: "Chapter read! +{n} XP",
+    es: "¡Capítulo leído! +{n} XP",
+    fr: "Chapitre lu ! +{n} XP",
+    zh: "读完一章！+{n} XP",
   },
   "Você leu todo o livro: {b}!": {
     en: "You’ve read the whole book: {b}!",

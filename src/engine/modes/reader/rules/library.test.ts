@@ -3,9 +3,12 @@ import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { makeRng } from "../../../core/random";
 import { unpackText } from "../scripture";
-import { chapterAfter } from "./chapters";
+import { chapterAfter, chaptersIn } from "./chapters";
 import { bookList, Library, topicList, topicRefs } from "./library";
+import { medals } from "./medals";
 import { planDay, READING_PLANS } from "./plans";
+import { markRead } from "./reading";
+import { freshState } from "./state";
 import { cleanVerse, hash32, parseRefKey, refKey, type ScriptureText, verseText } from "./verses";
 
 const file = (name: string) => readFileSync(`games/playground/assets/reader/${name}`);
@@ -35,6 +38,15 @@ test.each(["pt", "en"])("the %s text has every verse of the topics", async (lang
   const text = await unpackText(file(`${lang}.bin`).toString("base64"));
   const missing = topics.flatMap(topicRefs).filter((ref) => verseText(text, ref) === "");
   expect(missing).toEqual([]);
+});
+
+test("whoever reads a chapter a day wins every medal, even with a text of few chapters", async () => {
+  const text = await unpackText(file("pt.bin").toString("base64"));
+  const state = freshState();
+  const won = () => medals(state, library, text).flatMap(([medal, isWon]) => (isWon ? medal : []));
+  expect(won()).toEqual([]);
+  chaptersIn(text).forEach(([b, c], day) => void markRead(state, b, c, { day, week: "" }));
+  expect(won()).toEqual(medals(state, library, text).map(([medal]) => medal));
 });
 
 test("a damaged text is refused", async () => {

@@ -3,7 +3,7 @@ import type { Chapter } from "./chapters";
 import type { ReaderState } from "./state";
 import { chapterKey } from "./verses";
 
-const XP_A_CHAPTER = 10;
+export const XP_A_CHAPTER = 10;
 
 /** The day on which something is changed. */
 export interface Today {

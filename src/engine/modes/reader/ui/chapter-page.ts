@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { type Chapter, chapterAfter } from "../rules/chapters";
-import { isRead } from "../rules/reading";
+import { isRead, XP_A_CHAPTER } from "../rules/reading";
 import { HIGHLIGHT_COLORS } from "../rules/state";
 import { chapterKey, parseRefKey, refKey, type VerseRef, versesOf } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
@@ -202,7 +202,8 @@ export class ChapterPage {
     this.pushScore();
     this.refreshMark(b, c);
     const isGoal = store.today === store.goal;
-    frame.toast(translate(isGoal ? "Meta do dia cumprida! 🔥" : "Capítulo lido! +10 XP"), true);
+    const news = isGoal ? "Meta do dia cumprida! 🔥" : "Capítulo lido! +{n} XP";
+    frame.toast(translate(news, { n: XP_A_CHAPTER }), true);
     this.countForAd();
     celebrateFinished(this.desk, [b, c]);
   }

@@ -2,8 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { GAME_CONFIG } from "../../../platform/config";
 import { getLanguage, setLanguage, TEXT_TABLE, translate } from "../../../texts/translate";
-import { chaptersIn } from "../rules/chapters";
-import { areRead, bestStreak, isBookRead } from "../rules/reading";
+import { medals } from "../rules/medals";
 import { AVATAR_EMOJI, cutName, LARGEST_FONT, LONGEST_NAME, SMALLEST_FONT } from "../rules/state";
 import { TEXT_LANGUAGES } from "../scripture";
 import type { Account } from "./account";
@@ -11,10 +10,6 @@ import type { Actions, Desk } from "./desk";
 import { plural } from "./pieces";
 import { pixelIcon } from "./pixel-icons";
 import "./me-page.css";
-
-/** The first and the last of the four books. */
-const GOSPELS = [39, 42] as const;
-const MANY_CHAPTERS = 100;
 
 export class MePage {
   constructor(
@@ -90,8 +85,10 @@ export class MePage {
   }
 
   private profile(): Markup {
-    const { library, store } = this.desk;
+    const { library, store, text } = this.desk;
     const { state } = store;
+    const medal = ([sign, isWon]: readonly [string, boolean]) =>
+      html`<span class="${isWon ? "" : "no"}">${sign}</span>`;
     const share = library.totalChapters && (100 * store.totalRead) / library.totalChapters;
     const figures: [Markup | string | number, string][] = [
       [html`${store.streak} ${pixelIcon("🔥")}`, plural(store.streak, "dia seguido", "dias seguidos")],
@@ -105,25 +102,8 @@ export class MePage {
           aria-label="${translate("Nome")}" value="${state.name}">
       </div>
       <div class="bf-box bf-figs">${figures.map(([figure, label]) => html`<span><b>${figure}</b>${label}</span>`)}</div>
-      <div class="bf-box bf-medals">${this.medals()}</div>
+      <div class="bf-box bf-medals">${medals(state, library, text).map(medal)}</div>
       ${this.account.rankBox()}`;
-  }
-
-  private medals(): Markup[] {
-    const { library, store, text } = this.desk;
-    const { state } = store;
-    const best = bestStreak(state);
-    const all = chaptersIn(text);
-    const medals: [string, boolean][] = [
-      ["📖", store.totalRead >= 1],
-      ["🔥", best >= 7],
-      ["⛰️", best >= 30],
-      ["📜", library.books.some((_, b) => isBookRead(state, b, library.chapters(b)))],
-      ["💯", store.totalRead >= Math.min(MANY_CHAPTERS, all.length)],
-      ["🕊️", areRead(state, chaptersIn(text, ...GOSPELS))],
-      ["👑", areRead(state, all)],
-    ];
-    return medals.map(([medal, isWon]) => html`<span class="${isWon ? "" : "no"}">${medal}</span>`);
   }
 
   private settings(): Markup {
