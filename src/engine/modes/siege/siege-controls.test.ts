@@ -1,11 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { DominoSiegeBattle, type SiegeMove } from "./rules/battle";
-import { type Cell, PLAYER } from "./rules/field";
+import { type Cell, PLAYER, ROCK } from "./rules/field";
 import { genLevel } from "./rules/logic";
 import { autoTurn } from "./rules/machine";
 import { SiegeControls } from "./siege-controls";
 import type { SiegeState } from "./siege-state";
 import { cellX, cellY, SiegeLayout } from "./view/layout";
+
+vi.stubGlobal("navigator", {});
 
 /** A battle on a phone, and functions that tap it. */
 function playerOf(board: DominoSiegeBattle) {
@@ -26,6 +28,7 @@ function playerOf(board: DominoSiegeBattle) {
     playable: new Set(moves.map(({ tile }) => tile)),
     sel: -1,
     pickN1: null,
+    refusal: null,
     drag: null,
   };
   const played: SiegeMove[] = [];
@@ -87,4 +90,30 @@ test("a second tap on a slab ends its selection, and a tap beside the board's gl
   expect([state.sel, state.pickN1]).toEqual([7, null]);
   tapSlab(7);
   expect([state.sel, played]).toEqual([-1, []]);
+});
+
+test("a refused tap tells its reason", () => {
+  const battle = new DominoSiegeBattle(genLevel(1), [], 1);
+  const slabs = [
+    [1, 2],
+    [0, 3],
+    [5, 6],
+  ].map(([a, b], id) => ({ id, a, b }));
+  battle.hands = [slabs, slabs];
+  const [own, boss] = battle.ends;
+  own.v = 1;
+  boss.v = 4;
+  const { state, tapCell, tapSlab } = playerOf(battle);
+  tapSlab(0);
+  expect(state.refusal).toBeNull();
+  tapCell([boss.c, boss.r]);
+  expect(state.refusal).toBe("block");
+  tapSlab(2);
+  expect(state.refusal).toBe("crest");
+
+  // Rocks surround the road's end.
+  for (const row of battle.grid) row.fill(ROCK);
+  const shut = playerOf(battle);
+  shut.tapSlab(0);
+  expect(shut.state.refusal).toBe("room");
 });

@@ -2,9 +2,10 @@
 import type { CodeInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
 import type { Hint } from "../../kit/hint-line";
-import type { SiegeMove } from "./rules/battle";
-import { type Cell, isSameCell } from "./rules/field";
-import { letGoOfSlab, type SiegeState } from "./siege-state";
+import type { DominoSiegeBattle, SiegeMove } from "./rules/battle";
+import { BOSS, type Cell, isSameCell, PLAYER } from "./rules/field";
+import { outer, RUBBLE } from "./rules/slabs";
+import { letGoOfSlab, type SiegeRefusal, type SiegeState } from "./siege-state";
 import {
   boardY,
   cellX,
@@ -54,6 +55,12 @@ function contains({ x, y, w, h }: Rect, at: Spot, marginX = 0, marginY = 0): boo
   return at.x >= x - marginX && at.x <= x + w + marginX && at.y >= y - marginY && at.y <= y + h + marginY;
 }
 
+/** Tells why none of the player's moves uses this slab. */
+function whyUseless(board: DominoSiegeBattle, tile: number): SiegeRefusal {
+  const slab = board.hands[PLAYER][tile];
+  return board.ownEnds(PLAYER).some(({ v }) => outer(slab, v) !== undefined) ? "room" : "crest";
+}
+
 interface Candidate {
   readonly cell: Cell;
   choose(): void;
@@ -91,9 +98,12 @@ export class SiegeControls implements CanvasPointer {
   }
 
   private select(tile: number): void {
+    const { board, playable } = this.state;
+    const useful = playable.has(tile);
     this.state.sel = tile;
     this.state.pickN1 = null;
-    this.choices.sound(this.state.playable.has(tile) ? "kp_select" : "kp_deny");
+    this.state.refusal = useful ? null : whyUseless(board!, tile);
+    this.choices.sound(useful ? "kp_select" : "kp_deny");
   }
 
   move(x: number, y: number): void {
@@ -152,12 +162,13 @@ export class SiegeControls implements CanvasPointer {
   private tapBoard(at: Spot): void {
     const { board, pickN1, sel } = this.state;
     if (!board || sel < 0) return;
+    const middle = SIEGE_TILE / 2;
+    const distance = ([c, r]: Cell) =>
+      Math.hypot(cellX(c) + middle - at.x, cellY(board.spec.mode, r) + middle - at.y);
     let nearest: Candidate | undefined;
     let least = REACH;
     for (const candidate of this.candidates()) {
-      const [c, r] = candidate.cell;
-      const middle = SIEGE_TILE / 2;
-      const away = Math.hypot(cellX(c) + middle - at.x, cellY(board.spec.mode, r) + middle - at.y);
+      const away = distance(candidate.cell);
       if (away > least || (away === least && nearest)) continue;
       nearest = candidate;
       least = away;
@@ -165,6 +176,8 @@ export class SiegeControls implements CanvasPointer {
     if (nearest) nearest.choose();
     else if (pickN1) this.state.pickN1 = null;
     else {
+      const open = board.ownEnds(BOSS).filter(({ v }) => v !== RUBBLE);
+      if (open.some(({ c, r }) => distance([c, r]) <= REACH)) this.state.refusal = "block";
       this.choices.sound("kp_deny");
       buzz(25);
     }

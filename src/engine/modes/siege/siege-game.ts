@@ -49,7 +49,7 @@ import "./siege.css";
 
 export const SIEGE_HOST = [
   "uiEl",
-  "input",
+  "menuKeys",
   "keys",
   "device",
   "sfx",
@@ -121,7 +121,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),
     };
     this.controls = new SiegeControls(this.state, this.layout, host.keys, choices);
-    this.mapKeys = new MapKeys(this.state, this.bar, host.input, host.keys, choices);
+    this.mapKeys = new MapKeys(this.state, this.bar, host.menuKeys, host.keys, choices);
     this.view = new SiegeView(this.layer, this.layout, this.state, this.playback);
     this.buildHud();
     this.enter("cover");
@@ -150,6 +150,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
       playable: new Set(),
       sel: -1,
       pickN1: null,
+      refusal: null,
       drag: null,
     };
   }
@@ -193,7 +194,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   update(dt: number): void {
     if (this.layer.cards.open) {
-      this.layer.cards.navigate(this.host.input);
+      this.layer.cards.navigate(this.host.menuKeys);
       return;
     }
     const { board, phase } = this.state;

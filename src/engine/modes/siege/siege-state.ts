@@ -5,6 +5,10 @@ import type { DominoSiegeSave } from "./rules/save";
 
 export type SiegePhase = "cover" | "map" | "intro" | "play" | "round" | "won" | "lost";
 
+/** Why the player can't do what he has just tried: the slab matches no end of his roads, there is no room for it, or it
+ * can't block the boss's end that he tapped. */
+export type SiegeRefusal = "crest" | "room" | "block";
+
 /** A slab that the player drags from the hand. `sx`, `sy` is where the press began. Places are in logical pixels. */
 export interface SiegeDrag {
   /** The slab's place in the hand. */
@@ -45,6 +49,7 @@ export interface SiegeState {
   sel: number;
   /** The first cell of a slab whose direction the player still has to choose. */
   pickN1: Cell | null;
+  refusal: SiegeRefusal | null;
   drag: SiegeDrag | null;
 }
 
@@ -52,4 +57,5 @@ export interface SiegeState {
 export function letGoOfSlab(state: SiegeState): void {
   state.sel = -1;
   state.pickN1 = null;
+  state.refusal = null;
 }

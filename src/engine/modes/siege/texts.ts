@@ -48,10 +48,11 @@ export const TEXTS: TextEntries = {
     zh: "诅咒：每4回合你的路端变成碎石",
   },
   "Veneno: brasão ímpar que você joga te dá 1 de dano": {
-    en: "Poison: every odd-numbered crest you play costs you 1 health",
-    es: "Veneno: cada blasón impar que juegas te hace 1 de daño",
-    fr: "Poison : chaque blason impair que tu joues te coûte 1 point de vie",
-    zh: "毒液：你打出单数纹章会受到1点伤害",
+    pt: "Veneno: cada brasão ímpar que você deixa aberto te dá 1 de dano",
+    en: "Poison: every odd-numbered crest you leave open costs you 1 health",
+    es: "Veneno: cada blasón impar que dejas abierto te hace 1 de daño",
+    fr: "Poison : chaque blason impair que tu laisses ouvert te coûte 1 point de vie",
+    zh: "毒液：你每露出一个单数纹章，就受到1点伤害",
   },
   "Represa: a cada 4 turnos põe uma pedra na frente da sua ponta": {
     en: "Dam: every 4 turns puts a rock in front of your road",
@@ -111,10 +112,11 @@ export const TEXTS: TextEntries = {
     zh: "挡住接下来的6点伤害",
   },
   "+1 de dano em toda laje desta batalha": {
-    en: "+1 damage on every slab of this battle",
-    es: "+1 de daño en cada losa de esta batalla",
-    fr: "+1 dégât sur chaque dalle de cette bataille",
-    zh: "本场战斗每块石板伤害+1",
+    pt: "+1 de dano nas próximas lajes desta batalha",
+    en: "+1 damage on your next slabs in this battle",
+    es: "+1 de daño en tus próximas losas de esta batalla",
+    fr: "+1 dégât sur tes prochaines dalles de cette bataille",
+    zh: "本场战斗接下来的石板伤害+1",
   },
 
   // Tips
@@ -132,10 +134,11 @@ export const TEXTS: TextEntries = {
     zh: "对子石板（两头纹章相同）是路口：会多开一个路端。用它绕过石头。",
   },
   "Laje com escombro tranca a ponta do chefe: toque nela e depois na ponta dele.": {
-    en: "A slab with rubble blocks the boss’s road: pick it, then the end of his road.",
-    es: "Una losa con escombro bloquea la punta del jefe: elígela y luego elige su punta.",
-    fr: "Une dalle de gravats bloque la route du boss : choisis-la, puis le bout de sa route.",
-    zh: "带碎石的石板能封住首领的路端：先点石板，再点他的路端。",
+    pt: "Laje com escombro tranca a ponta do chefe se o outro brasão for igual ao dela: toque na laje e depois na ponta.",
+    en: "A slab with rubble blocks the boss’s road if its other crest matches the end: pick the slab, then that end.",
+    es: "Una losa con escombro bloquea la punta del jefe si su otro blasón es igual: elige la losa y luego la punta.",
+    fr: "Une dalle de gravats bloque la route du boss si son autre blason va avec le bout : choisis la dalle, puis ce bout.",
+    zh: "带碎石的石板，另一头的纹章和首领的路端相同，就能封住它：先点石板，再点他的路端。",
   },
 
   // Map and smith
@@ -223,10 +226,11 @@ export const TEXTS: TextEntries = {
     zh: "到达大门或出完石板就是一记重击，并结束本轮。",
   },
   "Escombro numa laje tranca a ponta do chefe: toque nela e depois na ponta vermelha.": {
-    en: "Rubble on a slab blocks the boss’s road: pick the slab, then the red end.",
-    es: "El escombro de una losa bloquea la punta del jefe: elígela y luego elige la punta roja.",
-    fr: "Les gravats d’une dalle bloquent la route du boss : choisis la dalle, puis le bout rouge.",
-    zh: "石板上的碎石能封住首领的路端：先点石板，再点红色路端。",
+    pt: "Escombro numa laje tranca a ponta do chefe se o outro brasão for igual: toque nela e depois na ponta vermelha.",
+    en: "Rubble on a slab blocks the boss’s road if the other crest matches: pick the slab, then the red end.",
+    es: "El escombro de una losa bloquea la punta del jefe si el otro blasón es igual: elígela y luego elige la punta roja.",
+    fr: "Les gravats d’une dalle bloquent la route du boss si l’autre blason est le même : choisis la dalle, puis le bout rouge.",
+    zh: "石板上的碎石能封住首领的路端，只要另一头的纹章相同：先点石板，再点红色路端。",
   },
   "Laje dupla é cruzamento: abre mais uma ponta.": {
     en: "A double slab is a crossroads: it opens one more end.",
@@ -279,6 +283,24 @@ export const TEXTS: TextEntries = {
     es: "PONLA DONDE BRILLA",
     fr: "POSE-LA LÀ OÙ ÇA BRILLE",
     zh: "点击或拖到发光的地方",
+  },
+  "NÃO CASA: ESCOLHA UMA LAJE QUE BRILHA": {
+    en: "NO MATCH: PICK A GLOWING SLAB",
+    es: "NO ENCAJA: ELIGE UNA LOSA QUE BRILLE",
+    fr: "BLASON DIFFÉRENT : CHOISIS UNE DALLE QUI BRILLE",
+    zh: "纹章不配：选一块发光的石板",
+  },
+  "SEM ESPAÇO: ESCOLHA UMA LAJE QUE BRILHA": {
+    en: "NO ROOM: PICK A GLOWING SLAB",
+    es: "NO HAY SITIO: ELIGE UNA LOSA QUE BRILLE",
+    fr: "PAS DE PLACE : CHOISIS UNE DALLE QUI BRILLE",
+    zh: "没有空位：选一块发光的石板",
+  },
+  "TRANCAR: ESCOMBRO + BRASÃO IGUAL": {
+    en: "TO BLOCK: RUBBLE + SAME CREST",
+    es: "BLOQUEAR: ESCOMBRO + MISMO BLASÓN",
+    fr: "BLOQUER : GRAVATS + MÊME BLASON",
+    zh: "封路：碎石 + 相同纹章",
   },
   "VEZ DO CHEFE...": {
     en: "THE BOSS’S TURN…",

@@ -22,7 +22,7 @@ test.each<{ siege: number; mode: SiegeMode; says: string; hides: string }>([
   { siege: 8, mode: "cerco", says: "Os 8 castelos caíram", hides: "O próximo chefe" },
   // The card counts only the stars of the last eight castles.
   { siege: 8, mode: "cerco", says: "6/24", hides: "11/24" },
-  { siege: 16, mode: "cerco", says: "5/24", hides: "11/24" },
+  { siege: 16, mode: "cerco", says: "<b>5</b>", hides: "/24" },
   { siege: 3, mode: "ponte", says: "Duelo vencido!", hides: "Cerco" },
 ])("after siege $siege ($mode) the card says: $says", ({ siege, mode, says, hides }) => {
   const { text } = afterWinCard(siege, mode, SAVE);

@@ -215,7 +215,8 @@ function fallenCastle(siege: number, won: number): Markup {
   return html`<li><i role="img" aria-label="${translate(name)}" style="--sheet:url(${sheet})"></i>${starRow(won)}</li>`;
 }
 
-/** Tells what the last eight castles have brought, and which stars are still to be won. */
+/** Tells what the last eight castles have brought. Only at the first time, their stars can all be won: later the bosses
+ * are too strong for that. */
 function kingdomFree(last: number, save: Save): Markup {
   const castles = Array.from({ length: SIEGE_BOSS_COUNT }, (_, i) => last - SIEGE_BOSS_COUNT + 1 + i);
   const starsOf = (siege: number) => save.stars[siege] ?? 0;
@@ -224,7 +225,7 @@ function kingdomFree(last: number, save: Save): Markup {
     <h2>${translate("O reino está livre!")}</h2>
     <p class="k-line">${translate("Os {n} castelos caíram: este era o último.", { n: SIEGE_BOSS_COUNT })}</p>
     <ul class="kp-castles">${castles.map((siege) => fallenCastle(siege, starsOf(siege)))}</ul>
-    ${fact("Estrelas", `${stars}/${3 * SIEGE_BOSS_COUNT}`)}
+    ${fact("Estrelas", last > SIEGE_BOSS_COUNT ? String(stars) : `${stars}/${3 * SIEGE_BOSS_COUNT}`)}
     ${fact("Duelos vencidos", String(save.duels))}
     <p class="k-line">${translate("Os chefes já voltam aos castelos, mais fortes.")}</p>`;
 }

@@ -3,6 +3,7 @@
 import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
+import type { SiegeRefusal } from "../siege-state";
 import type { Brush } from "./brush";
 import { PANEL_TOP, SIDE_PANEL, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
@@ -87,12 +88,19 @@ function drawSidePanel({ panelW, panelX: x, shelf, view }: SiegeLayout, screen: 
   drawTray(screen, shelf.x, shelf.y, shelf.w, shelf.h);
 }
 
+const REFUSALS: Readonly<Record<SiegeRefusal, string>> = {
+  crest: "NÃO CASA: ESCOLHA UMA LAJE QUE BRILHA",
+  room: "SEM ESPAÇO: ESCOLHA UMA LAJE QUE BRILHA",
+  block: "TRANCAR: ESCOMBRO + BRASÃO IGUAL",
+};
+
 function statusOf({ state }: Scene, battle: DominoSiegeBattle): string {
   if (!state.myTurn) return battle.turn === BOSS && !battle.roundOver ? "VEZ DO CHEFE..." : "";
   if (state.moves.length === 0)
     return battle.pile.length > 0 ? "SEM JOGADA: COMPRE DA PEDREIRA" : "SEM JOGADA: PASSE A VEZ";
   if (state.sel < 0) return "SUA VEZ: ESCOLHA UMA LAJE QUE BRILHA";
-  return state.pickN1 ? "PARA ONDE A LAJE APONTA?" : "TOQUE OU ARRASTE ATÉ ONDE BRILHA";
+  if (state.pickN1) return "PARA ONDE A LAJE APONTA?";
+  return state.refusal ? REFUSALS[state.refusal] : "TOQUE OU ARRASTE ATÉ ONDE BRILHA";
 }
 
 function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
