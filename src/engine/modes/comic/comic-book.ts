@@ -124,15 +124,12 @@ export class ComicBook implements ModeController {
     window.addEventListener("keydown", (event) => this.key(event), { signal });
     window.addEventListener("blur", () => this.minis.letGo(), { signal });
     window.addEventListener("resize", () => (this.resizedT = RESTS_AFTER), { signal });
-    // A phone call in the middle of a little game pauses it.
-    const waitForPlayer = () => {
-      if (document.hidden && this.minis.mini) this.host.pause();
+    // A phone call or an empty gamepad pauses a little game.
+    const waitIf = (isAway: boolean) => {
+      if (isAway && this.minis.mini) this.host.pause();
     };
-    document.addEventListener("visibilitychange", waitForPlayer, { signal });
-    const missPad = () => {
-      if (this.minis.mini && this.host.device() === "pad") this.host.pause();
-    };
-    window.addEventListener("gamepaddisconnected", missPad, { signal });
+    document.addEventListener("visibilitychange", () => waitIf(document.hidden), { signal });
+    window.addEventListener("gamepaddisconnected", () => waitIf(this.host.device() === "pad"), { signal });
   }
 
   private key(event: KeyboardEvent): void {
