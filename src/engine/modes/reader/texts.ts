@@ -182,7 +182,7 @@ export const TEXTS: TextEntries = {
   "Sem espaço no aparelho e sem internet: isto não foi guardado.": {
     en: "No room on this device and no connection: this wasn’t saved.",
     es: "Sin espacio en el dispositivo y sin conexión: esto no se guardó.",
-    fr: "Plus de place sur l’appareil et pas de connexion : rien n’a été enregistré.",
+    fr: "Ni place sur l’appareil ni connexion : ceci n’a pas été enregistré.",
     zh: "设备空间不足，又没有网络：内容没有保存。",
   },
   "Sem espaço no aparelho: o rascunho some se a página fechar.": {
