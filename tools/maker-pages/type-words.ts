@@ -2,6 +2,7 @@
 import { readFileSync } from "node:fs";
 import { type ESTree, parseSync } from "vite";
 import { COLOR_CHANNELS } from "../../src/engine/level/constants";
+import { LIVE_COMPONENTS } from "../../src/engine/level/rule-def";
 
 type Node = ESTree.TSType;
 type Interface = ESTree.TSInterfaceDeclaration;
@@ -24,6 +25,7 @@ const WORDS: Readonly<Record<string, string>> = {
   ComponentType: "component",
   ConditionType: "see below",
   GameVariables: "variable, see below",
+  LiveComponent: LIVE_COMPONENTS.map(code).join(", "),
   RuleAction: "action, see below",
   RuleCondition: "condition, see below",
   RuleEvent: "event, see below",

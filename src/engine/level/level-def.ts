@@ -63,7 +63,8 @@ export interface EntityTypes {
     kind?: "blob" | "slime" | "ghost" | "brute";
     color?: ColorChannel;
     skin?: "auto" | "normal" | "snow" | "rain" | "fire";
-    /** How many blocks it walks to either side. */
+    /** How many blocks a blob or a ghost goes to either side; at 0 a blob goes as far as it can. A slime and a brute stay
+     * where they are and attack a player who is this near. */
     range?: number;
     speed?: number;
     drops?: Drops;
@@ -80,7 +81,6 @@ export interface EntityTypes {
     hp?: number;
     /** The usual speed of its kind is multiplied by this. */
     speed?: number;
-    chase?: number;
     boss?: boolean;
     shoot?: "ring" | "spiral" | "aimed" | "burst";
     /** Shots a second. */
@@ -100,7 +100,7 @@ export interface EntityTypes {
   book: object;
   /** A portal that ends the level once the player has all that it asks for. */
   portal: { color?: Colour };
-  /** A flag to which the player comes back after a fall or a defeat. */
+  /** A flag to which the player comes back after a fall. Without hearts left, the level begins anew. */
   checkpoint: {
     /** From which side one looks at the level then. */
     view?: Side;
@@ -175,8 +175,14 @@ export interface EntityTypes {
   };
   /** A light to collect against the clock. */
   light: { kind?: "gold" | "magnet" | "shield" };
-  /** A fish that lures the player with its light and takes time from whoever comes near. */
-  lanternfish: { rot?: number; alert?: number; chase?: number };
+  /** A fish that lures the player with its light and bites whoever stays near, or touches the light. */
+  lanternfish: {
+    rot?: number;
+    /** From how many blocks it sees the player. */
+    alert?: number;
+    /** `true` lets it follow a player whom it sees. */
+    chase?: boolean;
+  };
 }
 
 type Drops = Record<ItemId, number>;
@@ -238,6 +244,7 @@ export interface RegionDef {
   to: Vec3;
   name?: string;
   weather?: WeatherDef;
+  /** Needs the component `atmosphere`. */
   atmo?: AtmosphereDef;
   /** In a hub: the player may enter only once these levels are completed. */
   needLevels?: LevelId[];
@@ -254,7 +261,7 @@ export interface TerrainDef {
   scale: number;
   /** Another number gives another landscape. */
   seed: number;
-  /** Rocky walls surround the terrain. */
+  /** Rocky walls surround the terrain. These and the next three stand only where the landscape lists no `props`. */
   walls?: boolean;
   /** Number of rocks that lie about. */
   rocks?: number;
@@ -317,6 +324,7 @@ export interface CutsceneStep {
   move?: { tag: TagName; to: Vec3; speed?: number }[];
   /** The player's figure starts `at` one place and walks `to` another. */
   lumo?: { at?: Vec3; to?: Vec3; speed?: number; hide?: boolean; show?: boolean };
+  /** The name of a preset, or single settings. Needs the component `atmosphere`. */
   atmo?: string | AtmosphereDef;
   /** What is said while the step lasts. */
   text?: string;
@@ -377,7 +385,8 @@ export interface LevelDef {
   components?: ComponentRecord[];
   /** Counts only in a level without `components`. */
   doubleJump?: boolean | number;
-  /** Whoever falls below this height has lost. When missing, it is 12 blocks below the lowest block. */
+  /** Whoever falls below this height has lost a heart. When missing, it is 12 blocks below the lowest block. The mode
+   * `plat3d` needs it. */
   killY?: number;
   weather?: WeatherDef;
   decor?: DecorDef;

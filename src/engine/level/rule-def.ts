@@ -60,7 +60,7 @@ export interface HudButtonDef {
   id: string;
   icon?: Icon;
   label?: string;
-  /** The key that presses the button. */
+  /** The key that presses the button. In a game mode one has to click it. */
   key?: KeyCode;
   color?: Colour;
   /** The corner of the screen. */
@@ -71,7 +71,7 @@ export interface HudButtonDef {
 export interface RuleEvents {
   /** The level begins. */
   start: object;
-  /** The count of an item, the score, the time or the mana changes. */
+  /** The count of an item or the score changes, or something gives time or mana. A clock that runs is no change. */
   change: object;
   /** A key is pressed. */
   key: { key: KeyCode };
@@ -93,6 +93,19 @@ export interface RuleEvents {
   after: { seconds: number };
 }
 
+/** The components that are read anew all the time, so that a level can get and lose them while it is played. */
+export const LIVE_COMPONENTS = [
+  "combat",
+  "spells",
+  "timer",
+  "score",
+  "zones",
+  "spawner",
+  "swivelRotation",
+  "colorPowers",
+] as const satisfies readonly ComponentType[];
+export type LiveComponent = (typeof LIVE_COMPONENTS)[number];
+
 /** What a rule can do. The name is the `type` of an entry of its `do`, and the fields stand beside it there. `n` is 1
  * when missing. */
 export interface RuleActions {
@@ -105,6 +118,7 @@ export interface RuleActions {
   win: object;
   lose: object;
   damage: { n?: number };
+  /** Hearts come back. For harm there is `damage`. */
   heal: { n?: number };
   score: { n?: number };
   time: { n?: number };
@@ -119,8 +133,8 @@ export interface RuleActions {
   /** The player is moved to the entity with that tag. */
   teleport: { target: TagName };
   /** The level gets this component with its default fields. */
-  power: { mechanic: ComponentType };
-  unpower: { mechanic: ComponentType };
+  power: { mechanic: LiveComponent };
+  unpower: { mechanic: LiveComponent };
   /** How often the player can jump again in the air. */
   airJumps: { n?: number };
   sound: { sound: SoundKey };

@@ -15,6 +15,7 @@ import { viewU } from "../world/views";
 import type { Goal } from "./goal";
 import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";
+import type { Rules } from "./rules/rules";
 import { addMana, type Run } from "./run/arcade-state";
 
 const MARGIN = 0.12;
@@ -29,6 +30,7 @@ interface TouchesPlay {
   readonly hud: PlayHud;
   readonly goal: Goal;
   readonly run: Run;
+  readonly rules: Pick<Rules, "fire">;
   readonly hub: { touchDoor(door: Door): void };
 }
 
@@ -141,12 +143,13 @@ export class Touches {
   }
 
   private takeMana(gem: ManaGem): void {
-    const { host, run } = this.play;
+    const { host, rules, run } = this.play;
     this.remove(gem);
     if (run.comps.spells) addMana(run.eng, gem.amount, run.comps.spells.mana);
     host.sfx.play("crystal", { pitch: 1.2 });
     host.burst(this.middle(gem), "#b46bff", 30, 4);
     host.ui.toast(translate("+{n} mana ✦", { n: gem.amount }), "#c9a8ff");
+    rules.fire("change");
   }
 
   private remove(entity: Entity): void {

@@ -94,11 +94,13 @@ test("timed rules run every so often or once, and a rule whose condition failed 
   const rules = rulesOf(
     { when: { type: "every", seconds: 2 }, do: [{ type: "tick" }] },
     { when: { type: "every", seconds: 0 }, do: [{ type: "never" }] },
+    { when: { type: "after", seconds: 0 }, do: [{ type: "dawn" }] },
     { when: { type: "after", seconds: 3 }, do: [{ type: "bell" }] },
     { when: { type: "after", seconds: 3 }, if: [{ var: "coin", op: ">", value: 2 }], do: [{ type: "late" }] },
   );
+  rules.update(0);
   for (let i = 0; i < 14; i++) rules.update(0.5);
   rules.add("coin", 1);
   rules.update(0.5);
-  expect(acted).toEqual(["tick", "bell", "tick", "tick"]);
+  expect(acted).toEqual(["dawn", "tick", "bell", "tick", "tick"]);
 });

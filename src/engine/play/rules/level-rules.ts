@@ -42,7 +42,8 @@ export class LevelRules {
   private readonly done = new Set<LevelRule>();
   /** How many seconds each "every" rule has waited. */
   private readonly timers = new Map<LevelRule, number>();
-  private t = 0;
+  /** The seconds since the start. They begin right before 0, since a rule may wait for that moment. */
+  private t = -Number.MIN_VALUE;
   private depth = 0;
   private runs = 0;
 

@@ -4,8 +4,8 @@ import { SYNTH_SOUNDS } from "../../audio/synth";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { COMPONENT_TYPES } from "../../level/component-types";
-import { componentDefaults, isComponentType } from "../../level/components";
-import type { RuleActions } from "../../level/rule-def";
+import { componentDefaults } from "../../level/components";
+import { LIVE_COMPONENTS, type LiveComponent, type RuleActions } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
@@ -58,9 +58,11 @@ export const RULE_ACTIONS: { readonly [T in ActionType]: Act<T> } = {
     hardships.die(rig.player.facing);
   },
   mouth: ({ host }, _, n) => host.extension?.openMouth(n),
-  damage: ({ hardships, rig }, _, n) => hardships.damage(n, -rig.player.facing),
+  damage: ({ hardships, rig }, _, n) => {
+    if (n > 0) hardships.damage(n, -rig.player.facing);
+  },
   heal: ({ attempt, host, hud }, _, n) => {
-    attempt.hp = Math.min(attempt.maxHp, attempt.hp + n);
+    attempt.hp = Math.min(attempt.maxHp, attempt.hp + Math.max(0, n));
     host.ui.bumpHeart();
     hud.refresh();
   },
@@ -115,6 +117,8 @@ export function isRuleAction(type: string): type is ActionType {
   return Object.hasOwn(RULE_ACTIONS, type);
 }
 
+const isLive = (type: string): type is LiveComponent => (LIVE_COMPONENTS as readonly string[]).includes(type);
+
 function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): void {
   for (const entity of rules.byTag(tag)) {
     entity.alive = entity.obj.visible = shown;
@@ -124,7 +128,7 @@ function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): voi
 
 /** Adds a component to the level with its default fields, even if the level had it with others. */
 function grant({ host, hud, rig, run }: ActingPlay, type: string): void {
-  if (!isComponentType(type)) return;
+  if (!isLive(type)) return;
   const { level } = host;
   const isNew = !level.has(type);
   level.comps = [...level.comps.filter((component) => component.type !== type), componentDefaults(type)];

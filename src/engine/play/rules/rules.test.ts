@@ -60,6 +60,17 @@ describe("actions", () => {
     expect(stage.level.comp("spells")?.mana).toBe(100);
   });
 
+  test("a power that only the start of a level reads isn't promised, and harm never heals, nor the other way round", () => {
+    const rules = start(
+      { type: "power", mechanic: "swim" },
+      { type: "heal", n: -9 },
+      { type: "damage", n: -9 },
+    );
+    stage.load({ rules, components: [{ type: "platformer" }, { type: "health", max: 2 }] });
+    stage.run(0.1);
+    expect([stage.toasts, stage.level.has("swim"), stage.play.attempt.hp]).toEqual([[], false, 2]);
+  });
+
   test("actions hide blocks and show hidden things, and unknown ones do nothing", () => {
     const rules = start(
       { type: "blocks", group: "bridge" },
@@ -92,6 +103,24 @@ describe("actions", () => {
     }
     expect(stage.play.attempt.stats.time).toBe(time);
   });
+});
+
+test("lights, bottles and things without an item count as changes, and heal no less than nothing", () => {
+  const fire = vi.spyOn(stage.play.rules, "fire");
+  stage.load(
+    { components: [{ type: "platformer" }, { type: "health" }, { type: "spells" }] },
+    { type: "light", pos: [0, 1, 0] },
+    { type: "mana", pos: [0, 1, 0] },
+    { type: "thing", pos: [0, 1, 0], components: [{ type: "collect", hp: -2 }] },
+  );
+  stage.run(0.3);
+  expect(fire.mock.calls.filter(([event]) => event === "change")).toHaveLength(3);
+  expect(stage.play.attempt.hp).toBe(3);
+});
+
+test("an item that was never taken counts as 0 in texts", () => {
+  stage.load({ items: [{ id: "coin", start: 2 }] });
+  expect(stage.play.rules.fill("{coin} + {chave} {chave|chave|chaves}")).toBe("2 + 0 chaves");
 });
 
 test("a stomped enemy gives its drops, starts the rules for its kind, and so opens a portal", () => {

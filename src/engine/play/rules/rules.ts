@@ -98,9 +98,12 @@ export class Rules {
     this.engine.fire(event, ...args);
   }
 
-  /** Translates a text and replaces each item's id in braces with its number. */
+  /** Translates a text and replaces each item's id in braces with its number, which is 0 for one that was never
+   * taken. */
   fill(text: string): string {
-    return translate(text, Object.fromEntries(this.items));
+    if (!text.includes("{")) return translate(text);
+    const named = Array.from(text.matchAll(/\{([^{|}]+)/g), ([, item]) => [item, this.count(item)]);
+    return translate(text, Object.fromEntries([...this.items, ...named]));
   }
 
   byTag(tag: string): Entity[] {

@@ -9,6 +9,7 @@ import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
+import type { Rules } from "../rules/rules";
 import type { Touches } from "../touches";
 import { addMana, type Run } from "./arcade-state";
 
@@ -24,7 +25,7 @@ interface PartsPlay {
   readonly hardships: Hardships;
   readonly touches: Touches;
   readonly run: Run;
-  readonly rules: { add(item: string, n: number): void };
+  readonly rules: Pick<Rules, "add" | "fire">;
 }
 
 interface Parts {
@@ -96,11 +97,12 @@ export class EntityParts {
     run.eng.score += score;
     run.eng.time += time;
     if (run.comps.spells) addMana(run.eng, mana, run.comps.spells.mana);
-    attempt.hp = Math.min(attempt.maxHp, attempt.hp + hp);
+    attempt.hp = Math.min(attempt.maxHp, attempt.hp + Math.max(0, hp));
     host.sfx.play("crystal", { pitch: 1.3 });
     host.burst(this.spot.fromArray(entity.pos), GOLD, 24, 4);
     hud.refresh();
-    rules.add(item, itemN);
+    if (item) rules.add(item, itemN);
+    else rules.fire("change");
   }
 }
 

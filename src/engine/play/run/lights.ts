@@ -3,6 +3,7 @@ import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { LightOrb } from "../../world/entities/light-orb";
 import type { PlayerRig } from "../player-rig";
+import type { Rules } from "../rules/rules";
 import { comboOf, type Run, takeLight } from "./arcade-state";
 
 const PULLS_FROM = 2.5;
@@ -11,7 +12,7 @@ const PULL_SPEED = 9;
 const REACH = 0.75;
 const RETURNS_AFTER = 8;
 const KIND_TOASTS: Readonly<Record<string, string>> = {
-  gold: "Luz dourada! +10 s",
+  gold: "Luz dourada!",
   magnet: "Ímã!",
   shield: "Escudo!",
 };
@@ -20,6 +21,7 @@ interface LightsPlay {
   readonly host: PlayHost;
   readonly rig: PlayerRig;
   readonly run: Run;
+  readonly rules: Pick<Rules, "fire">;
 }
 
 export class Lights {
@@ -47,7 +49,7 @@ export class Lights {
   }
 
   private take(light: LightOrb): void {
-    const { host, rig, run } = this.play;
+    const { host, rig, rules, run } = this.play;
     const { eng } = run;
     const { timer } = run.comps;
     const timeLeft = timer ? eng.time : 0;
@@ -61,8 +63,9 @@ export class Lights {
     host.burst(light.at, light.color, 26, 3);
     if (timer) this.showGain(light, seconds);
     if (combo > 1) host.ui.toast(`combo ×${combo}`, "#9ad8ff");
-    const news = KIND_TOASTS[light.kind];
-    if (news) host.ui.toast(translate(news), light.color);
+    const news = light.kind === "gold" && timer ? "Luz dourada! +{n} s" : KIND_TOASTS[light.kind];
+    if (news) host.ui.toast(translate(news, { n: Math.round(seconds) }), light.color);
+    rules.fire("change");
   }
 
   private showGain(light: LightOrb, seconds: number): void {
