@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { buoyPrice, PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "./catalogue";
 import { readPirateSave } from "./config";
 import { addEscort } from "./escorts";
+import type { PirateEvent } from "./events";
 import { addFoe } from "./foes";
 import { enemyShot } from "./gunnery";
 import { ofKind, pass, quietRun } from "./run-for-tests";
@@ -23,17 +24,15 @@ test("a chest gives its coins in at most 18 parts, rounded up", () => {
   }
 });
 
+const announces = (events: readonly PirateEvent[]) => events.some(({ type }) => type === "banner");
+
 test("a golden heart raises the number of hearts, and a red one only fills it", () => {
   const run = quietRun("run");
   run.hearts = 2;
   addHeart(run, 0, 6, true);
-  pass(run, 0.05);
-  expect(run.hearts).toBe(4);
+  expect([announces(pass(run, 0.05)), run.hearts]).toEqual([true, 4]);
   addHeart(run, 0, 6, false);
-  const events = pass(run, 0.05);
-  expect(run.hearts).toBe(4);
-  expect(events.some((event) => event.type === "banner")).toBe(true);
-  expect(events.some((event) => event.type === "say")).toBe(false);
+  expect([announces(pass(run, 0.05)), run.hearts]).toEqual([false, 4]);
 });
 
 test("coins that would land on an island slip into the water, and no island appears under them", () => {
@@ -78,12 +77,13 @@ test("the bomb clears balls and foes", () => {
   expect(ofKind(run, "eshot")).toHaveLength(0);
 });
 
-test("a sixth buoy is not kept", () => {
+test("a sixth buoy is neither kept nor announced", () => {
   const run = quietRun("run");
-  run.save.buoys = 5;
-  addBuoy(run, 0, 6);
-  expect(pass(run, 0.05).some((event) => event.type === "save")).toBe(true);
-  expect(run.save.buoys).toBe(5);
+  run.save.buoys = 4;
+  for (const isNew of [true, false]) {
+    addBuoy(run, 0, 6);
+    expect([announces(pass(run, 0.05)), run.save.buoys]).toEqual([isNew, 5]);
+  }
 });
 
 test("the vault pays for what it can, at the right prices", () => {

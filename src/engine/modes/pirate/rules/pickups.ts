@@ -70,11 +70,12 @@ function bomb(run: PirateRun): void {
 }
 
 function takeBuoy(run: PirateRun, buoy: SeaThing): void {
-  run.save.buoys = Math.min(MAX_BUOYS, run.save.buoys + 1);
+  const before = run.save.buoys;
+  run.save.buoys = Math.min(MAX_BUOYS, before + 1);
   run.events.save();
   run.events.splash(buoy.x, buoy.z, "#ff8a7a", 12);
   run.events.sound("bw_power");
-  run.events.banner("buoy", "", run.save.buoys);
+  if (run.save.buoys > before) run.events.banner("buoy", "", run.save.buoys);
 }
 
 function takeHeart(run: PirateRun, heart: SeaThing): void {
@@ -85,6 +86,8 @@ function takeHeart(run: PirateRun, heart: SeaThing): void {
   run.lastHeartAt = run.dist;
   run.events.splash(heart.x, heart.z, gold ? "#ffe27a" : "#ff6a8a", 14);
   run.events.sound("bw_power");
+  // A golden heart always adds one.
+  if (run.hearts === before) return;
   run.events.banner(gold ? "goldHeart" : "heart");
-  if (run.hearts > before) run.events.say("heal");
+  run.events.say("heal");
 }
