@@ -339,11 +339,11 @@ export const TEXTS: TextEntries = {
     fr: "Allume-la : libère ta lumière. {cast}",
     zh: "点亮它：放出你的光。{cast}",
   },
-  "A noite recuou um passo. Vamos à praça!": {
-    en: "The night took a step back. Off to the square!",
-    es: "La noche dio un paso atrás. ¡A la plaza!",
-    fr: "La nuit a reculé d’un pas. En route pour la place !",
-    zh: "黑夜退后了一步。去广场吧！",
+  "A sua luz afasta a noite. Vamos à praça!": {
+    en: "Your light drives the night back. Off to the square!",
+    es: "Tu luz aleja la noche. ¡A la plaza!",
+    fr: "Ta lumière repousse la nuit. En route pour la place !",
+    zh: "你的光能驱散黑夜。去广场吧！",
   },
   "A lanterna acendeu!": {
     en: "The lantern is lit!",
@@ -395,17 +395,17 @@ export const TEXTS: TextEntries = {
     fr: "Je vais planter des lanternes sur la place.",
     zh: "我要去广场种灯笼。",
   },
-  "Troco a minha vassoura por 3 sementes. As gosmas engoliram todas!": {
-    en: "My broom for 3 seeds. The slimes swallowed them all!",
-    es: "Cambio mi escoba por 3 semillas. ¡Las babosas se las tragaron todas!",
-    fr: "Mon balai contre 3 graines. Les gluants les ont toutes avalées !",
-    zh: "用3颗种子换我的扫帚。种子都被黏怪吞了！",
+  "Empresto a minha vassoura por 3 sementes. As gosmas engoliram todas!": {
+    en: "I’ll lend you my broom for 3 seeds. The slimes swallowed them all!",
+    es: "Te presto mi escoba por 3 semillas. ¡Las babosas se las tragaron todas!",
+    fr: "Je te prête mon balai contre 3 graines. Les gluants les ont toutes avalées !",
+    zh: "给我3颗种子，扫帚就借给你。种子都被黏怪吞了！",
   },
-  "Três sementes! A vassoura é sua.": {
-    en: "Three seeds! The broom is yours.",
-    es: "¡Tres semillas! La escoba es tuya.",
-    fr: "Trois graines ! Le balai est à toi.",
-    zh: "三颗种子！扫帚归你了。",
+  "Três sementes! A vassoura é sua até o portal.": {
+    en: "Three seeds! The broom is yours until the portal.",
+    es: "¡Tres semillas! La escoba es tuya hasta el portal.",
+    fr: "Trois graines ! Le balai est à toi jusqu’au portail.",
+    zh: "三颗种子！到传送门之前，扫帚都归你用。",
   },
   "Escolha-a com [@broom] e varra a gosma das lanternas.": {
     en: "Choose it with [@broom] and sweep the slime off the lanterns.",
@@ -481,11 +481,11 @@ export const TEXTS: TextEntries = {
   },
 
   // The mine
-  "Escuro demais para espadas.": {
-    en: "Too dark for swords.",
-    es: "Demasiado oscuro para espadas.",
-    fr: "Trop sombre pour les épées.",
-    zh: "太黑了，剑派不上用场。",
+  "Escuro demais para espadas e escudos.": {
+    en: "Too dark for swords and shields.",
+    es: "Demasiado oscuro para espadas y escudos.",
+    fr: "Trop sombre pour les épées et les boucliers.",
+    zh: "太黑了，剑和盾都派不上用场。",
   },
   "Aqui dentro, a minha luz é a arma: [@attack] atira, [@special] explode.": {
     en: "In here my light is the weapon: [@attack] shoots, [@special] bursts.",

@@ -161,11 +161,13 @@ export class Hardships {
     return level.def.id === hubId;
   }
 
-  /** In the hub nobody dies. The player gets all hearts back and wakes up at the last checkpoint. */
+  /** In the hub nobody dies. The player gets all hearts and lost time back, and wakes up at the last checkpoint. */
   private wakeUp(): void {
-    const { attempt, host } = this.play;
+    const { attempt, host, run } = this.play;
+    const { comps, eng } = run;
     attempt.hp = attempt.maxHp;
-    host.ui.toast(translate("A Lumo acordou no último ponto salvo"), "#8fd0ff");
+    eng.time = Math.max(eng.time, comps.timer?.start ?? 0);
+    host.ui.toast(translate("A Lumo acordou num lugar seguro"), "#8fd0ff");
     host.ui.fade(true);
     host.clock.setState("respawning");
   }

@@ -25,7 +25,8 @@ interface NoticesPlay {
 }
 
 export class Notices {
-  private reading = false;
+  /** True while the player stands at a sign whose text shows. */
+  reading = false;
 
   constructor(private readonly play: NoticesPlay) {}
 

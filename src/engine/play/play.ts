@@ -65,7 +65,7 @@ export class Play implements BuiltInPlay {
   readonly run: ArcadeRun;
   private readonly enemies: Enemies;
   private readonly moveEffects: MoveEffects;
-  private readonly notices: Notices;
+  readonly notices: Notices;
   private readonly staminaBar: StaminaBar;
   private readonly steps = new FixedStep(fixedDt);
 

@@ -84,11 +84,11 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Levier désactivé",
     zh: "拉杆已关闭",
   },
-  "A Lumo acordou no último ponto salvo": {
-    en: "Lumo woke up at the last save point",
-    es: "Lumo despertó en el último punto de guardado",
-    fr: "Lumo s’est réveillée au dernier point de sauvegarde",
-    zh: "露默在上次的存档点醒来",
+  "A Lumo acordou num lugar seguro": {
+    en: "Lumo woke up in a safe place",
+    es: "Lumo despertó en un lugar seguro",
+    fr: "Lumo s’est réveillée en lieu sûr",
+    zh: "露默在安全的地方醒来",
   },
   "Sem espaço para girar aqui!": {
     en: "No room to turn here!",
@@ -108,11 +108,17 @@ export const PLAY_TEXTS: TextEntries = {
   },
   "Tente de novo!": { en: "Try again!", es: "¡Inténtalo de nuevo!", fr: "Réessaie !", zh: "再试一次！" },
   "O tempo acabou!": { en: "Time’s up!", es: "¡Se acabó el tiempo!", fr: "Temps écoulé !", zh: "时间到！" },
-  "Luz dourada! +10 s": {
-    en: "Golden light! +10 s",
-    es: "¡Luz dorada! +10 s",
-    fr: "Lumière dorée ! +10 s",
-    zh: "金色光芒！+10秒",
+  "Luz dourada!": {
+    en: "Golden light!",
+    es: "¡Luz dorada!",
+    fr: "Lumière dorée !",
+    zh: "金色光芒！",
+  },
+  "Luz dourada! +{n} s": {
+    en: "Golden light! +{n} s",
+    es: "¡Luz dorada! +{n} s",
+    fr: "Lumière dorée ! +{n} s",
+    zh: "金色光芒！+{n}秒",
   },
   "Ímã!": { en: "Magnet!", es: "¡Imán!", fr: "Aimant !", zh: "磁铁！" },
   "Escudo!": { en: "Shield!", es: "¡Escudo!", fr: "Bouclier !", zh: "护盾！" },
@@ -205,11 +211,11 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Point de passage · boire de l’eau [@interact]",
     zh: "检查点 · 喝水 [@interact]",
   },
-  "Jogo salvo! Você volta sempre para cá.": {
-    en: "Game saved! You’ll always come back here.",
-    es: "¡Partida guardada! Siempre volverás aquí.",
-    fr: "Partie sauvegardée ! Tu reviendras toujours ici.",
-    zh: "已存档！以后都会回到这里。",
+  "Jogo salvo! Da próxima vez que jogar, você começa aqui.": {
+    en: "Game saved! Next time you play, you’ll start here.",
+    es: "¡Partida guardada! La próxima vez que juegues, empezarás aquí.",
+    fr: "Partie sauvegardée ! La prochaine fois que tu joueras, tu commenceras ici.",
+    zh: "已存档！下次游戏从这里开始。",
   },
   "+{n} moedas da fase": {
     pt: "+{n} {n|moeda|moedas} da fase",
@@ -231,11 +237,11 @@ export const PLAY_TEXTS: TextEntries = {
   Poço: { en: "Well", es: "Pozo", fr: "Puits", zh: "水井" },
   Morador: { en: "Villager", es: "Vecino", fr: "Habitant", zh: "村民" },
   "Esta região": { en: "This region", es: "Esta región", fr: "Cette région", zh: "这片区域" },
-  "Cristal {c} completo! O {c} agora funciona no mundo todo.": {
-    en: "The {c} crystal is complete! Now {c} works all over the world.",
-    es: "¡Cristal {c} completo! Ahora el {c} funciona en todo el mundo.",
-    fr: "Cristal {c} complet ! Le {c} agit maintenant dans le monde entier.",
-    zh: "{c}水晶已集齐！现在{c}在整个世界都有效。",
+  "Cristal {c} completo! O {c} agora vai com você por todas as portas.": {
+    en: "The {c} crystal is complete! Now {c} goes with you through every door.",
+    es: "¡Cristal {c} completo! Ahora el {c} va contigo por todas las puertas.",
+    fr: "Cristal {c} complet ! Le {c} te suit maintenant derrière chaque porte.",
+    zh: "{c}水晶已集齐！现在{c}会随你穿过每一扇门。",
   },
   "Pedaço do cristal {c}: {n}/{m}": {
     en: "Shard of the {c} crystal: {n}/{m}",

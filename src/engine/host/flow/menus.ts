@@ -20,7 +20,7 @@ import { isLocked, levelStates } from "./level-list";
 import type { LevelLoader } from "./level-loader";
 import { dispatch, type MenuCommands, readRequest } from "./menu-rules";
 import type { ModeSlot } from "./mode-slot";
-import { OUTSIDE, type PlayEntry, tutorialLevel } from "./play-entry";
+import { type PlayEntry, tutorialLevel } from "./play-entry";
 import type { Session } from "./session";
 import { Settings } from "./settings";
 
@@ -178,7 +178,7 @@ export class Menus implements MenuCommands {
 
   startTutorial(): void {
     const tutorial = tutorialLevel();
-    if (tutorial) this.host.playEntry.start(tutorial, true, OUTSIDE);
+    if (tutorial) this.host.playEntry.startTutorial(tutorial);
     else this.host.ui.toast(translate("Este jogo não tem tutorial"), "#ffb0a0");
   }
 

@@ -1,8 +1,10 @@
 // Where the title's play button leads: to the tutorial, the story before the hub, the hub, or the next level.
 import { amount } from "../../core/checks";
+import { findComponent } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
+import { levelAfterTutorial } from "../../play/run/tutorial";
 import { TUTORIAL_DONE } from "../../play/run/tutorial-done";
 import type { GameUi } from "../../ui/game-ui";
 import { CAMPAIGN_LEVELS, campaignIndex, HUB_LEVEL_ID, LEVELS_BY_ID } from "./campaign";
@@ -53,12 +55,19 @@ export class PlayEntry {
   play(): void {
     const tutorial = tutorialLevel();
     if (tutorial && TUTORIAL_DONE.get() === 0) {
-      this.start(tutorial, true, OUTSIDE);
+      this.startTutorial(tutorial);
       return;
     }
     const hub = hubLevel();
     if (hub) this.enterHub(hub);
     else this.start(CAMPAIGN_LEVELS[nextLevelIndex()], false);
+  }
+
+  startTutorial(tutorial: LevelDef): void {
+    const settings = findComponent(tutorial.components ?? [], "tutorial");
+    // A tutorial that doesn't lead on is the beginning of a level, which then counts in the campaign as any other.
+    const stays = settings && levelAfterTutorial(settings, LEVELS_BY_ID, CAMPAIGN_LEVELS) === tutorial;
+    this.start(tutorial, true, stays ? campaignIndex(tutorial.id) : OUTSIDE);
   }
 
   start(level: LevelDef, direct: boolean, index = campaignIndex(level.id)): void {

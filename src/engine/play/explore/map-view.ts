@@ -1,5 +1,5 @@
 // The open map with its land, its fog and its markers. The player can choose a place and travel there.
-import { html } from "../../core/markup";
+import { html, type Markup, raw } from "../../core/markup";
 import { TAU } from "../../core/maths";
 import type { Device } from "../../input/input";
 import { colon, translate } from "../../texts/translate";
@@ -123,11 +123,16 @@ export class MapView {
 
   private select(target: MapMarker | undefined): void {
     this.target = target;
-    const way = target
-      ? html`${translate("Viajar para")}${colon()}<b>${target.label}</b>${HOW_TO_TRAVEL[glyphMode].map((text) => html` · ${translate(text)}`)}`
-      : html`${translate("Ative poços e fontes para viajar rápido")}`;
+    const words: Markup[] = [];
+    if (target) {
+      words.push(html`${translate("Viajar para")}${colon()}<b>${target.label}</b>`);
+      words.push(...HOW_TO_TRAVEL[glyphMode].map((text) => html`${translate(text)}`));
+    } else if (this.scene.markers.some(({ kind }) => kind === "well")) {
+      words.push(html`${translate("Ative poços e fontes para viajar rápido")}`);
+    }
     const key = CLOSING_KEY[glyphMode];
-    setMarkup(this.hint, key ? html`${way} · ${key} ${translate("fecha")}` : way);
+    if (key) words.push(html`${key} ${translate("fecha")}`);
+    setMarkup(this.hint, raw(words.join(" · ")));
   }
 
   /** Selects the pressed place. If it is selected already, the player travels there. */

@@ -265,7 +265,8 @@ export class Hub {
     if (belt.count("mochila") > 0) belt.water = 100;
     host.sfx.play("checkpoint");
     host.burst(this.spot.set(x, y + 1, z), "#8fd0ff", 30, 4);
-    host.ui.toast(translate(this.here ? "Jogo salvo! Você volta sempre para cá." : "Checkpoint!"), "#8fd0ff");
+    const text = this.here ? "Jogo salvo! Da próxima vez que jogar, você começa aqui." : "Checkpoint!";
+    host.ui.toast(translate(text), "#8fd0ff");
     hud.refresh();
     if (!this.here) return;
     const index = entities.indexOf(well);
@@ -447,7 +448,7 @@ export class Hub {
       const n = rules.count(pieceOf(colour));
       const whole = n === PIECES;
       const text = whole
-        ? translate("Cristal {c} completo! O {c} agora funciona no mundo todo.", { c })
+        ? translate("Cristal {c} completo! O {c} agora vai com você por todas as portas.", { c })
         : translate("Pedaço do cristal {c}: {n}/{m}", { c, n, m: PIECES });
       if (whole) attempt.unlocked.add(colour);
       host.later(whole ? 700 : 500, () => {

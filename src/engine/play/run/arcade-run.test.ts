@@ -25,6 +25,15 @@ test("time that runs out ends the try", () => {
   expect([stage.clock.state, stage.play.attempt.hp, stage.toasts]).toEqual(["dying", 0, ["Time’s up!"]]);
 });
 
+test("whoever runs out of time in the hub wakes up with a full clock", () => {
+  stage.load({
+    id: "hub",
+    components: [{ type: "platformer" }, { type: "health" }, { type: "timer", start: 1 }],
+  });
+  stage.run(1.1);
+  expect([stage.clock.state, stage.play.run.eng.time]).toEqual(["respawning", 1]);
+});
+
 test("a light near the player is collected and comes back later, and enough points end the level", () => {
   const components = [{ type: "platformer" }, { type: "score", goal: 2 }];
   stage.load({ components }, { type: "light", pos: [1.5, 1, 2] }, { type: "light", pos: [9, 1, 0] });
@@ -118,4 +127,32 @@ test("a tutorial goes on when the player has done what it says, and death or a f
   expect([stage.hint, TUTORIAL_DONE.get()]).toEqual([expect.stringContaining("You’re ready"), 1]);
   stage.run(3.1);
   expect([stage.opened, stage.hint]).toEqual(["on", null]);
+});
+
+test("a tutorial ends in its own level if it leads there, and only light that was cast counts as such", () => {
+  const components = [
+    { type: "isoFree" },
+    { type: "spells", mana: 10, missileCost: 10, regen: 0 },
+    { type: "tutorial", style: "grid", next: "here" },
+  ];
+  stage.levels.set("here", levelOf([], { id: "here" }));
+  stage.load({ id: "here", components }, { type: "sign", pos: [5, 1, 0], text: "!" });
+  stage.play.begin();
+  stage.keys.hold("right");
+  stage.run(1.2);
+  stage.keys.hold();
+  const lesson = "Cast a spell: J";
+  expect(stage.hint).toBe(lesson);
+  stage.play.rig.spawn([5, 1, 0]);
+  stage.run(0.1);
+  expect(stage.hint).toBe("!");
+  stage.play.rig.spawn([0, 1, 0]);
+  Object.assign(stage.keys, { key: (code: string) => code === "Space" });
+  stage.run(1);
+  expect(stage.hint).toBe(lesson);
+  stage.keys.pressed.add("attack");
+  stage.run(0.1);
+  expect(stage.hint).toContain("You’re ready");
+  stage.run(3.1);
+  expect([stage.opened, stage.hint, stage.play.tutorial.running]).toEqual(["", null, false]);
 });

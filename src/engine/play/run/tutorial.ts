@@ -3,7 +3,7 @@
 import type { PlayHost } from "../../contracts/play";
 import type { Device } from "../../input/input";
 import type { ComponentOf } from "../../level/components";
-import type { Vec3 } from "../../level/level-def";
+import type { LevelDef, Vec3 } from "../../level/level-def";
 import { translate } from "../../texts/translate";
 import type { PlayerRig } from "../player-rig";
 import type { Run } from "./arcade-state";
@@ -36,6 +36,7 @@ interface TutorialPlay {
   readonly host: PlayHost;
   readonly rig: PlayerRig;
   readonly run: Run;
+  readonly notices: { readonly reading: boolean };
 }
 
 export class Tutorial {
@@ -73,14 +74,15 @@ export class Tutorial {
     this.show(settings[`t_${key}`]);
     this.notePresses();
     if (!this.isDone(key)) return;
-    if (key === "done") this.finish(settings.next);
+    if (key === "done") this.finish(settings);
     else this.enter(this.step + 1);
   }
 
   private notePresses(): void {
-    const { input } = this.play.host;
-    for (const action of ["dash", "jump", "attack"]) if (input.hit(action)) this.pressed.add(action);
-    if (this.play.rig.ctrl === "grid" && input.key("Space")) this.pressed.add("attack");
+    const { host, run } = this.play;
+    for (const action of ["dash", "jump"]) if (host.input.hit(action)) this.pressed.add(action);
+    // Without enough mana, a press casts nothing.
+    if (run.comps.spells ? run.eng.cast > 0 : host.input.hit("attack")) this.pressed.add("cast");
   }
 
   private isDone(key: StepKey): boolean {
@@ -97,9 +99,8 @@ export class Tutorial {
         return run.eng.score > this.score;
       case "dash":
       case "jump":
-        return t > 0.5 && this.pressed.has(key);
       case "cast":
-        return t > 0.5 && this.pressed.has("attack");
+        return t > 0.5 && this.pressed.has(key);
       case "monster":
         return t > MONSTER_SECONDS;
       case "done":
@@ -136,17 +137,26 @@ export class Tutorial {
     const line = translate(text, Object.fromEntries(controls));
     const inBox = eui?.hasTutorialBox() ?? false;
     if (inBox) eui?.setTutorial(line);
-    ui.setHint(inBox ? null : line);
+    if (!this.play.notices.reading) ui.setHint(inBox ? null : line);
   }
 
-  private finish(next: string): void {
-    const { campaign, eui, levels, openLevel, ui } = this.play.host;
+  private finish(settings: Settings): void {
+    const { campaign, eui, level, levels, openLevel, ui } = this.play.host;
     this.settings = null;
     ui.setHint(null);
     eui?.setTutorial(null);
-    const level = levels.get(next) ?? campaign[0];
-    if (level) openLevel(level);
+    const next = levelAfterTutorial(settings, levels, campaign);
+    if (next && next.id !== level.def.id) openLevel(next);
   }
+}
+
+/** Gives the level to which a tutorial leads. If that is its own level, the play just goes on. */
+export function levelAfterTutorial(
+  { next }: Pick<Settings, "next">,
+  levels: ReadonlyMap<string, LevelDef>,
+  campaign: readonly LevelDef[],
+): LevelDef | undefined {
+  return levels.get(next) ?? campaign[0];
 }
 
 /** A level file may name a style that doesn't exist. */
