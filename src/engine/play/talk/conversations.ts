@@ -5,11 +5,12 @@ import { warnOnce } from "../../core/warn-once";
 import type { EntityDef } from "../../level/level-def";
 import type { NpcTrade } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
-import type { Npc } from "../../world/entities/npc";
+import { Npc } from "../../world/entities/npc";
 import type { Hub } from "../hub/hub";
 import type { Rules } from "../rules/rules";
 import type { Switches } from "../switches";
 import type { PowerWindows } from "../tools/power-windows";
+import { besidesGifts } from "../tools/shop";
 import type { Talk } from "./talk";
 
 const DUST_STEP_MS = 60;
@@ -30,12 +31,16 @@ export class Conversations {
   constructor(private readonly play: ConversationsPlay) {}
 
   talkTo(npc: Npc): void {
-    const { hub, rules, talk, windows } = this.play;
+    const { host, hub, rules, talk, windows } = this.play;
     const { shop } = npc.def;
     const { deal, lines } = answerOf(this.soundDef(npc), npc.traded, (item) => rules.count(item));
     talk.say(lines, npc.name, npc, () => {
       if (deal) this.trade(npc, deal);
-      if (shop?.length) talk.whenDone(() => windows.openShop(npc.name || "Loja", shop));
+      if (shop?.length) {
+        const characters = host.level.entities.filter((entity) => entity instanceof Npc);
+        const offers = shop.map((offer) => besidesGifts(offer, characters));
+        talk.whenDone(() => windows.openShop(npc.name || "Loja", offers));
+      }
       rules.fire("talk", npc.def.tag ?? "");
       hub.talkedTo(npc);
     });

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import type { ShopItem } from "../../level/rule-def";
+import type { Npc } from "../../world/entities/npc";
 import { boughtText } from "./power-windows";
-import { barOf, isOwned, isSound, purchase } from "./shop";
+import { barOf, besidesGifts, isOwned, isSound, purchase } from "./shop";
 
 const having = (items: Record<string, number>) => (item: string) => items[item] ?? 0;
 const heart: ShopItem = { id: "vida", name: "Coração", price: 20, max: 3 };
@@ -19,6 +20,13 @@ test("buying takes the price and gives the power, or changes nothing", () => {
   expect(purchase(iron, having({ moeda: 99, arma: 1 }), 0)).toEqual({ moeda: -30, arma: 1 });
   expect(purchase(heart, having({ moeda: 19 }), 0)).toBeNull();
   expect(purchase(iron, having({ moeda: 99 }), 0)).toBeNull();
+});
+
+test("a heart from a character is none of those that a shop sells, but nobody needs two swords", () => {
+  const giver = (give: string, traded = true) => ({ def: { type: "npc", trade: { give } }, traded }) as Npc;
+  const sword: ShopItem = { id: "arma", name: "Espada", price: 9 };
+  expect(besidesGifts(heart, [giver("vida"), giver("vida", false), giver("arma")]).max).toBe(4);
+  expect(isOwned(besidesGifts(sword, [giver("arma")]), having({ arma: 1 }))).toBe(true);
 });
 
 test("only a power is called one when it is bought", () => {

@@ -1,5 +1,6 @@
 // What the offers of a shop cost and require, and what buying them changes.
 import type { EngineItems, ShopItem } from "../../level/rule-def";
+import type { Npc } from "../../world/entities/npc";
 import { type Count, weaponLevel } from "./blows";
 
 export const COIN = "moeda" satisfies keyof EngineItems;
@@ -24,6 +25,15 @@ export function isSound({ id, name, price }: Partial<ShopItem>): boolean {
 /** Gives a name for the offer. Each level of a weapon is an offer of its own. */
 export function offerId({ id, level }: ShopItem): string {
   return level ? `${id}:${level}` : id;
+}
+
+/** Gives the offer with a limit that leaves out what characters have given the player. Otherwise a gift would lower what
+ * can be bought, but only if it came first. */
+export function besidesGifts(offer: ShopItem, characters: readonly Pick<Npc, "def" | "traded">[]): ShopItem {
+  const { id, max = 1 } = offer;
+  if (max === 1) return offer;
+  const gifts = characters.filter(({ def, traded }) => traded && def.trade?.give === id);
+  return { ...offer, max: gifts.reduce((sum, { def }) => sum + (def.trade?.giveN ?? 1), max) };
 }
 
 export function isOwned({ id, level, max = 1 }: ShopItem, count: Count): boolean {
