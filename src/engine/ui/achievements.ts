@@ -121,12 +121,19 @@ interface ConditionRule {
   value?(facts: ProgressFacts, condition: AchievementCondition): number;
 }
 
+/** The daily challenge is a copy of another level. Its results are stored, but add nothing to sums over all levels. */
+export const DAILY_LEVEL_ID = "__daily";
+
+function ownLevels({ levels }: ProgressSave): LevelProgress[] {
+  return Object.entries(levels).flatMap(([id, level]) => (id === DAILY_LEVEL_ID ? [] : level));
+}
+
 export function storedStars(save: ProgressSave): number {
-  return Object.values(save.levels).reduce((sum, level) => sum + level.stars.length, 0);
+  return ownLevels(save).reduce((sum, level) => sum + level.stars.length, 0);
 }
 
 export function levelsDone(save: ProgressSave): number {
-  return Object.values(save.levels).filter((level) => level.done).length;
+  return ownLevels(save).filter((level) => level.done).length;
 }
 
 type NumberStat = Exclude<keyof ProgressStats, "counters">;

@@ -57,6 +57,14 @@ test("an achievement for having all others unlocks together with the last of the
   expect(ids(progress.death())).toEqual(["a1", "a0"]);
 });
 
+test("the daily challenge is a copy of a level, so it counts neither as one nor with its stars", () => {
+  const progress = wanting({ type: "stars_total", count: 2 }, { type: "levels_done", count: 2 });
+  for (const levelId of ["reef", "__daily"]) {
+    expect(ids([...progress.star(levelId, 0), ...progress.finish({ ...won, levelId })])).toEqual([]);
+  }
+  expect(progress.summary()).toMatchObject({ stars: 1, levelsDone: 1 });
+});
+
 test("a star counts only once for each level, but every time for the number of collected stars", () => {
   const progress = wanting();
   progress.star("one", 2);

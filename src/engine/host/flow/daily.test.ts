@@ -39,6 +39,8 @@ test("the date is the seed of the day's seabed, and the level itself stays as it
   expect(level).toEqual(before);
 });
 
-test("without a seabed only the id changes", () => {
+test("without a seabed only the id changes, and nobody is taught", () => {
+  const lesson = { ...reef, components: [{ type: "swim" }, { type: "tutorial" }] };
   expect(makeDailyLevel(reef, "20260731")).toEqual({ ...reef, id: "__daily" });
+  expect(makeDailyLevel(lesson, "20260731").components).toEqual([{ type: "swim" }]);
 });

@@ -1,11 +1,12 @@
 // The daily challenge: the first campaign level over a seabed that grows from the date.
 import type { LevelDef } from "../../level/level-def";
+import { DAILY_LEVEL_ID } from "../../ui/achievements";
 
-export const DAILY_LEVEL_ID = "__daily";
-
-/** `day` is "yyyymmdd". A level without 3D scenery stays as it is. */
+/** `day` is "yyyymmdd". A level without 3D scenery keeps it, and all that is in it. */
 export function makeDailyLevel(level: LevelDef, day: string): LevelDef {
   const daily = { ...structuredClone(level), id: DAILY_LEVEL_ID };
+  // In a tutorial nobody dies, and the clock stands still.
+  daily.components = daily.components?.filter(({ type }) => type !== "tutorial");
   if (!daily.scene3d) return daily;
   const { props: _props, ...scene } = daily.scene3d;
   const schools = (scene.flocks ?? []).slice(0, 2);

@@ -15,13 +15,14 @@ import { platform } from "../../platform/platform";
 import { plainTexts } from "../../platform/storage";
 import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
+import { DAILY_LEVEL_ID, type RunRecord } from "../../ui/achievements";
 import { ElementUi } from "../../ui/element-ui";
 import type { ElementUiHost } from "../../ui/elements/element-host";
 import type { GameUi } from "../../ui/game-ui";
 import { achievementConfig, type Progress } from "../../ui/progress";
 import { elementsConfig, onUiConfigChange } from "../../ui/screens-config";
-import { CAMPAIGN_LEVELS, LEVELS_BY_ID, loadCampaignProgress } from "./campaign";
-import { DAILY_LEVEL_ID, makeDailyLevel } from "./daily";
+import { CAMPAIGN_LEVELS, LEVELS_BY_ID } from "./campaign";
+import { makeDailyLevel } from "./daily";
 import type { LevelChange } from "./level-change";
 import { isLocked, nextLevelIndex } from "./level-list";
 import type { Menus } from "./menus";
@@ -74,7 +75,10 @@ export class ElementMenus {
   private hudOn = false;
   /** The level that the player has picked in the menu, or null while it is the next one to play. */
   private picked: number | null = null;
-  private lastRecord = false;
+  /** The last run that beat the stored best. A later run may end without a verdict, by a deadly fall. */
+  private recordRun: RunRecord | null = null;
+  /** The run that is on its way to the leaderboard, or there already. */
+  private sentRun: RunRecord | null = null;
   private day = "";
 
   constructor(private readonly host: ElementMenusHost) {
@@ -111,8 +115,9 @@ export class ElementMenus {
 
   /** Remembers whether the run that just ended has beaten the stored best. */
   setLastRecord(record: boolean): void {
-    this.lastRecord = record;
-    const { score } = this.host.progress.run;
+    const { run } = this.host.progress;
+    const { score } = run;
+    if (record) this.recordRun = run;
     const { daily: day } = this;
     if (day && score > this.dailyBest()) DAILY_BEST.change(() => ({ day, score }));
   }
@@ -165,9 +170,9 @@ export class ElementMenus {
   }
 
   private showGameOver(eui: ElementUi): void {
-    const { lights, time } = this.host.progress.run;
+    const { run } = this.host.progress;
     const best = this.daily && translate("Desafio do dia · recorde do dia {n}", { n: this.dailyBest() });
-    eui.gameOver(lights, Math.floor(time), this.lastRecord, best);
+    eui.gameOver(run.lights, Math.floor(run.time), run === this.recordRun, best);
   }
 
   private makeElementHost(): ElementUiHost {
@@ -196,6 +201,7 @@ export class ElementMenus {
         enabled: leaderboardEnabled,
         top: (day) => fetchTopScores(10, day),
         submit: (name) => this.submit(name),
+        sent: () => progress.run === this.sentRun,
         todayKey: todayStamp,
         playerName: () => PLAYER_NAME.get(),
       },
@@ -203,25 +209,23 @@ export class ElementMenus {
       levels: () =>
         CAMPAIGN_LEVELS.map(({ id, name }, index) => ({
           name: translate(name ?? id),
-          state: levelState(index),
+          state: progress.level(id).done ? "done" : isLocked(index) ? "locked" : "open",
         })),
     };
   }
 
-  private submit(name: string): Promise<boolean> {
+  private async submit(name: string): Promise<boolean> {
     PLAYER_NAME.change(() => name);
-    const { lights, time } = this.host.progress.run;
-    return submitScore({
+    const { run } = this.host.progress;
+    this.sentRun = run;
+    const arrived = await submitScore({
       name,
-      lights,
-      time: Math.floor(time),
+      lights: run.lights,
+      time: Math.floor(run.time),
       platform: platformKind(),
       day: this.daily || undefined,
     });
+    if (!arrived && this.sentRun === run) this.sentRun = null;
+    return arrived;
   }
-}
-
-function levelState(index: number): "done" | "open" | "locked" {
-  if (index < loadCampaignProgress()) return "done";
-  return isLocked(index) ? "locked" : "open";
 }

@@ -24,7 +24,6 @@ export function isLocked(index: number): boolean {
 }
 
 export function levelStates(progress: Progress): LevelState[] {
-  const reached = loadCampaignProgress();
   return CAMPAIGN_LEVELS.map((def, index) => {
     const { done, best, stars, bestTime } = progress.level(def.id);
     return {
@@ -33,7 +32,7 @@ export function levelStates(progress: Progress): LevelState[] {
       name: def.name ?? def.id,
       region: levelRegion(def.id),
       locked: isLocked(index),
-      done: done || index < reached,
+      done,
       percent: best,
       stars: stars.length,
       starsTotal: def.entities.filter((entity) => entity.type === "star").length,

@@ -10,7 +10,7 @@ import { achievementConfig, type Progress } from "../../ui/progress";
 import type { SaveInfo } from "../../ui/screen-data";
 import { uiConfig } from "../../ui/screens-config";
 import { type SettingsPage, settingsHook } from "../../ui/settings-hook";
-import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
+import { CAMPAIGN_LEVELS } from "./campaign";
 
 interface SettingsHost {
   readonly ui: GameUi;
@@ -101,11 +101,9 @@ export class Settings {
 
   private saveInfo(): SaveInfo {
     const summary = this.summary();
-    const reached = loadCampaignProgress();
-    const done = CAMPAIGN_LEVELS.filter(({ id }) => this.host.progress.level(id).done);
     return {
       ...summary,
-      levelsDone: Math.max(done.length, Math.min(reached, CAMPAIGN_LEVELS.length)),
+      levelsDone: CAMPAIGN_LEVELS.filter(({ id }) => this.host.progress.level(id).done).length,
       empty: !hasEarned(),
       hasStars: CAMPAIGN_LEVELS.some((level) => level.entities.some((entity) => entity.type === "star")),
       levelsTotal: CAMPAIGN_LEVELS.length,

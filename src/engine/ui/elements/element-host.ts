@@ -35,6 +35,8 @@ export interface ElementUiHost {
     readonly enabled: boolean;
     top(day?: string): Promise<readonly ScoreLine[]>;
     submit(name: string): Promise<boolean>;
+    /** Answers whether the last run was sent already. */
+    sent(): boolean;
     /** Gives today's date as "yyyymmdd". */
     todayKey(): string;
     playerName(): string;

@@ -33,8 +33,6 @@ function achievementRow(item: AchievementProgress): Markup {
 
 export class ScoreCards {
   private last: GameOverValues = { lights: 0, seconds: 0, record: false, extra: "" };
-  /** The run that was sent to the leaderboard. Its card may be filled again, and must not send it twice. */
-  private sent: GameOverValues | null = null;
   /** The day whose scores show, or an empty text for all time. */
   private boardDay = "";
   /** Counts the requests to the leaderboard, so that only the answer to the latest is shown. */
@@ -75,8 +73,8 @@ export class ScoreCards {
       <input type="text" maxlength="${NAME_LENGTH}" placeholder="${translate("Your name")}" aria-label="${translate("Your name")}" value="${leaderboard.playerName()}">
       <button type="submit">${translate("SEND")}</button>`.text;
     const button = row.querySelector("button")!;
-    const run = this.last;
-    if (run === this.sent) {
+    // The card fills again whenever the player comes back to it, but a run is sent only once.
+    if (leaderboard.sent()) {
       button.disabled = true;
       setText(button, "✓");
     }
@@ -86,12 +84,10 @@ export class ScoreCards {
       sound("click");
       button.disabled = true;
       const name = row.querySelector("input")!.value.trim() || NAMELESS;
-      this.sent = run;
-      const answer = (arrived: boolean) => {
-        if (!arrived && this.sent === run) this.sent = null;
-        setText(button, arrived ? "✓" : "✗");
-      };
-      leaderboard.submit(name).then(answer, () => answer(false));
+      leaderboard.submit(name).then(
+        (sent) => setText(button, sent ? "✓" : "✗"),
+        () => setText(button, "✗"),
+      );
     });
     return row;
   }
