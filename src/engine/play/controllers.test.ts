@@ -178,6 +178,14 @@ describe("swimming", () => {
     expect(swimmer.z).toBeLessThan(-4);
   });
 
+  test("a swimmer whose start lies within a block gets out", () => {
+    const swimmer = new SwimController();
+    const world = worldOf(box([-1, -1, -1], [1, 1, 1]));
+    keys.hold("right");
+    play(2, () => swimmer.step(DT, keys, world, 0, config));
+    expect(swimmer.x).toBeGreaterThan(2);
+  });
+
   test("the jump key lets a swimmer rise, since touch screens have no other button for it", () => {
     const swimmer = new SwimController();
     const world = worldOf(FLOOR);

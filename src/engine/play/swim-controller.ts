@@ -89,13 +89,15 @@ export class SwimController {
     if (this.y < killHeight(world)) this.events.push(DANGERS.fell);
   }
 
-  /** Moves the swimmer along one axis after the other, so that a wall only stops the way into it. */
+  /** Moves the swimmer along one axis after the other, so that a wall only stops the way into it. Nothing stops a
+   * swimmer who is within a block already, since he must get out. */
   move(world: World, dx: number, dy: number, dz: number): void {
+    const caught = world.sphereSolid(this.x, this.y, this.z, this.r);
     this.x += dx;
-    if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.x -= dx;
+    if (!caught && world.sphereSolid(this.x, this.y, this.z, this.r)) this.x -= dx;
     this.y += dy;
-    if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.y -= dy;
+    if (!caught && world.sphereSolid(this.x, this.y, this.z, this.r)) this.y -= dy;
     this.z += dz;
-    if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.z -= dz;
+    if (!caught && world.sphereSolid(this.x, this.y, this.z, this.r)) this.z -= dz;
   }
 }

@@ -2,6 +2,14 @@ import { Box3, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { Horizon } from "./horizon";
 
+test("a block far away asks for no more hills than a wide level", () => {
+  const widths = [500, 10_000].map((radius) => {
+    const { max, min } = new Box3().setFromObject(new Horizon(new Vector3(), radius, "grass").root);
+    return max.x - min.x;
+  });
+  expect(widths[1]).toBe(widths[0]);
+});
+
 test("hills fill the picture at both ends of a wide level, from every side and while it turns", () => {
   const center = new Vector3(200, 30, -50);
   const radius = 100;

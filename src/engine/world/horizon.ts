@@ -9,6 +9,9 @@ import { addCloudBank, hazyVoxelMaterial, VoxelBatch } from "./voxels";
 
 /** Half the width of the widest view, which is that of the title, in blocks. */
 const HALF_VIEW = 40;
+/** Half the width of the widest level that has hills everywhere. In a wider one they end sooner, since a single block far
+ * away would otherwise ask for more hills than fit into memory. */
+const WIDEST_LEVEL = 250;
 /** Clouds and islands float so far above and below the middle of the level. */
 const FLOATING_REACH = 12;
 /** The hills go down so far that nobody sees their feet. */
@@ -118,7 +121,7 @@ function shapesFor(radius: number, biome: Biome): BufferGeometry[] {
 function buildLayer(rng: Rng, scenery: Scenery, radius: number, biome: Biome): BufferGeometry {
   const { cloudRoom, cloudSea, cloudSize, haze, hills, islands, parallax } = scenery;
   const batch = new VoxelBatch();
-  const half = HALF_VIEW + 1.5 * radius * (1 - parallax);
+  const half = HALF_VIEW + 1.5 * Math.min(radius, WIDEST_LEVEL) * (1 - parallax);
   if (hills) addHills(batch, rng, hills, biome, half);
   const [width, height] = cloudRoom;
   for (let x = -half; x < half; x += width) {

@@ -25,9 +25,9 @@ export const ENEMY_SPECS = {
 
 export type EnemyKind = keyof typeof ENEMY_SPECS;
 
-/** Gives the kind of that name. An unknown kind becomes a blob. */
-export function enemyKind(kind: string | undefined): EnemyKind {
-  if (kind !== undefined && Object.hasOwn(ENEMY_SPECS, kind)) return kind as EnemyKind;
+/** Gives the kind of that name. An unknown kind becomes a blob, as an enemy without a kind is. */
+export function enemyKind(kind = "blob"): EnemyKind {
+  if (Object.hasOwn(ENEMY_SPECS, kind)) return kind as EnemyKind;
   console.warn("[entidades] inimigo desconhecido:", kind);
   return "blob";
 }

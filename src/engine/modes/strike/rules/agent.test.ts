@@ -56,7 +56,7 @@ test("an agent jumps from the ground, stops quickly, and can land on a crate", (
   expect([agent.grounded, agent.pos[1]]).toEqual([true, expect.closeTo(1.5)]);
 });
 
-test("an agent under a low ceiling can't stand up, and one who falls below the map comes back", () => {
+test("an agent under a low ceiling can't stand up, and one who steps off the map comes back to where he stood", () => {
   const agent = runner();
   const low = testArena("...", { "quebra:caixa:1": [1, 0] });
   const [lid] = low.breakables;
@@ -70,7 +70,7 @@ test("an agent under a low ceiling can't stand up, and one who falls below the m
   lid.broken = true;
   agent.move(1 / 60, emptyCommand(), low, false);
   expect(agent.height).toBe(1.5);
-  agent.pos[1] = -20.5;
+  Object.assign(agent.pos, [9, -20.5, 0]);
   agent.move(1 / 60, emptyCommand(), low, false);
-  expect(agent.pos).toEqual([1, 0.5, 0]);
+  expect(agent.pos).toEqual([1, expect.closeTo(0.5), 0]);
 });

@@ -82,6 +82,12 @@ interface Box {
   readonly max: Vec3;
 }
 
+function copyVec(into: Vec3, from: Readonly<Vec3>): void {
+  into[0] = from[0];
+  into[1] = from[1];
+  into[2] = from[2];
+}
+
 function setBox({ max, min }: Box, x: number, y0: number, y1: number, z: number, half: number): void {
   min[0] = x - half;
   min[1] = y0;
@@ -128,6 +134,8 @@ export class StrikeAgent {
   /** Seconds for which the player's team still sees this agent. */
   seenT = 0;
   side: Side = "atk";
+  /** The last place where the agent stood on something. */
+  private readonly stood: Vec3 = [0, 0.5, 0];
   private readonly boxes: { readonly body: Box; readonly head: Box } = {
     body: { min: [0, 0, 0], max: [0, 0, 0] },
     head: { min: [0, 0, 0], max: [0, 0, 0] },
@@ -187,10 +195,9 @@ export class StrikeAgent {
   }
 
   /** Puts the agent at its start. With `keep` it has survived the last round and keeps its things, refilled. */
-  spawn([x, y, z]: Readonly<Vec3>, yaw: number, keep: boolean): void {
-    this.pos[0] = x;
-    this.pos[1] = y;
-    this.pos[2] = z;
+  spawn(place: Readonly<Vec3>, yaw: number, keep: boolean): void {
+    copyVec(this.pos, place);
+    copyVec(this.stood, place);
     this.vel.fill(0);
     this.yaw = yaw;
     this.pitch = 0;
@@ -226,7 +233,8 @@ export class StrikeAgent {
     this.slide(0, dt, arena);
     this.slide(2, dt, arena);
     this.fall(dt, arena);
-    if (pos[1] < FALLEN) pos[1] = 0.5;
+    if (this.grounded) copyVec(this.stood, pos);
+    else if (pos[1] < FALLEN) copyVec(pos, this.stood);
   }
 
   private crouch(asked: boolean, arena: StrikeArena): void {
