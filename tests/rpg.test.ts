@@ -252,7 +252,7 @@ test("when a hero is open in two windows, the older one stores nothing and leads
   expect(old.errors).toEqual([]);
 });
 
-test("a player who keeps striking neither walks into the monsters nor starts the next difficulty by mistake", async () => {
+test("hasty presses neither lead the hero astray, nor begin the next difficulty, nor cost him his things", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=vale",
     width: 1000,
@@ -343,6 +343,65 @@ test("a player who keeps striking neither walks into the monsters nor starts the
   await pass(page, 1);
   const start = await page.evaluate(() => __game!.level.def.start.pos);
   expect(await hero()).toMatchObject({ diff: 1, x: start[0], z: start[2] });
+
+  // An item that hangs at the pointer stays in the bag when the bag closes.
+  const bag = () =>
+    page.evaluate(() =>
+      (__game!.slot.controller() as RpgGame).valley.hero!.inv.map((item) => item && [item.base, item.n]),
+    );
+  const carried = await bag();
+  for (const close of ["KeyI", "Escape"]) {
+    await pass(page, 0.1, "KeyI");
+    await page.locator('[data-act="bag:0"]').hover();
+    await page.mouse.down();
+    await page.mouse.move(400, 300, { steps: 3 });
+    expect(await page.locator(".rpg-ghost").isVisible()).toBe(true);
+    await pass(page, 0.1, close);
+    await page.mouse.up();
+    await pass(page, 0.1);
+    expect(await page.locator(".rpg-panel.right").isVisible()).toBe(false);
+    expect(await bag(), close).toEqual(carried);
+  }
+
+  // A treasure takes two clicks to sell, also when the player has been here before and clicked once.
+  const shop = await page.evaluate(() => {
+    const { hero, npcs } = (__game!.slot.controller() as RpgGame).valley;
+    hero!.inv[1] = { ...hero!.equip.arma!, uid: "treasure", rarity: 3 };
+    const { x, z } = npcs.find(({ npc }) => npc === "avela")!;
+    return { x, z };
+  });
+  await stand(page, shop.x + 1, shop.z);
+  for (let visit = 0; visit < 2; visit++) {
+    await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("dialog", "avela"));
+    await pass(page, 0.1);
+    await press(page, "talk:shop:shop");
+    await pass(page, 0.1);
+    await press(page, "bag:1");
+    await pass(page, 0.1, "Escape");
+    expect((await bag())[1]).not.toBeNull();
+  }
+
+  // The hero falls while the button is held, and the player lets go over the card that tells of it.
+  const killer = await nearestBeetle(page);
+  await stand(page, killer.x + 0.8, killer.z);
+  await page.mouse.move(800, 500);
+  await page.evaluate(() => {
+    const { valley } = __game!.slot.controller() as RpgGame;
+    valley.heroUnit!.stun = 9;
+    valley.hp = 1;
+  });
+  await page.mouse.down();
+  await pass(page, 4);
+  await settled(page);
+  await page.mouse.up();
+  await page.evaluate(() => {
+    (__game!.slot.controller() as RpgGame).valley.heroUnit!.stun = 0;
+  });
+  await press(page, "rise");
+  await pass(page, 1);
+  const woken = await hero();
+  await pass(page, 1);
+  expect(await hero()).toMatchObject({ x: woken.x, z: woken.z });
   expect(errors).toEqual([]);
 });
 
