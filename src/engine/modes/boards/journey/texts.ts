@@ -326,7 +326,7 @@ const HOME: TextEntries = {
     en: "Or start a new one with:",
     es: "O empieza uno nuevo con:",
     fr: "Ou recommence avec :",
-    zh: "或者用新英雄重新开始：",
+    zh: "或者开始新的旅程，选择英雄：",
   },
   "Este jogo não tem journey.json.": {
     en: "This game has no journey.json.",
