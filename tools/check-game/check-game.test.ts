@@ -20,7 +20,7 @@ const LEVEL = `{
   "start": { "pos": [0, 1, 0], "view": 0 },
   "components": [
     { "type": "cameraIso", "height": 16 },
-    { "type": "environment", "sky": "color", "skyColor": "#15132e" }
+    { "type": "environment", "sky": "color", "skyColor": "#15132e" }, { "type": "avatar", "model": "sheet", "key": "castor" }
   ],
   "items": [{ "id": "coin", "icon": "icon_coin" }],
   "buttons": [{ "id": "help", "icon": "?", "key": "KeyH" }],
@@ -40,7 +40,8 @@ const LEVEL = `{
       "do": [{ "type": "blocks", "group": "gate" }, { "type": "sound", "sound": "lever" }]
     }
   ],
-  "cutscene": [{ "t": 2, "show": ["ana"], "text": "Look!" }]
+  "cutscene": [{ "t": 2, "show": ["ana"], "text": "Look!" }],
+  "regions": [{ "from": [-1, 1, -1], "to": [1, 1, 1], "needLevels": ["meadow"] }]
 }`;
 
 const FILES: Readonly<Record<string, string>> = {
@@ -51,6 +52,7 @@ const FILES: Readonly<Record<string, string>> = {
   "campaign.json": '{ "title": "Kites", "order": ["meadow"] }',
   "levels/meadow.json": LEVEL,
   "design/book.json": "{}",
+  "assets/sheets/castor.png": "",
   "look.json": '{ "pixel": { "blocksVisible": 12, "saturation": 1, "vignette": 0.1 } }',
   "screens.ts": `import { usualScreens } from "${root.replaceAll("\\", "/")}src/engine/ui/usual-screens";
 export const screens = {
@@ -184,6 +186,29 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
     "5 match3: `layout` takes only . _ m M i I c C k q, and / between the rows",
     ...UNKNOWN_TO_MODES,
   ],
+  // Parts that don't go together
+  [MEADOW, '"key": "castor"', '"key": "castr"', "6 there is no sheet `castr`; did you mean `castor`?"],
+  [MEADOW, '"model": "sheet", ', "", "6 there is no picture `castor`"],
+  [
+    MEADOW,
+    '"type": "cameraIso"',
+    '"type": "grid" }, { "type": "tutorial" }, { "type": "cameraIso"',
+    '5 the tutorial `swim` can\'t be done with grid; give it `"style": "grid"`',
+  ],
+  [
+    MEADOW,
+    '"type": "cameraIso"',
+    '"type": "plat3d" }, { "type": "cameraIso"',
+    "16 this lever does nothing, since plat3d knows no levers",
+    "20 this rule does nothing, since plat3d knows no rules",
+    "5 plat3d needs the level's `killY`: without it, who falls off falls for ever",
+  ],
+  [
+    MEADOW,
+    '"type": "blocks", "group": "gate"',
+    '"type": "power", "mechanic": "swim"',
+    "23 power: `mechanic` can't be `swim` (there are: `combat`, `spells`, `timer`, `score`, `zones`, `spawner`, `swivelRotation`, `colorPowers`)",
+  ],
   // The other files
   ["campaign.json", '["meadow"]', '["medow"]', "1 there is no level `medow`; did you mean `meadow`?"],
   ["design/book.json", "{}", "{", "1 the { that opens here is never closed"],
@@ -206,6 +231,13 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
   ["texts.ts", "Meadow: { fr: ", "Meadow: { fra: ", "4 there is no language `fra`; did you mean `fr`?"],
 ])("%s: %s -> %s", async (file, from, to, ...told) => {
   expect(await mistakesWith(file, from, to)).toEqual(told.map((each) => `${file}:${each}`));
+});
+
+test("a square can neither have a story of its own nor be closed where the player starts", async () => {
+  expect(await mistakesWith("campaign.json", '["meadow"]', '["meadow"], "hub": "meadow"')).toEqual([
+    `${MEADOW}:26 in the square, a story of this kind begins again whenever it ends: tell it as \`cinematic\`, or in a level that \`opening\` names`,
+    `${MEADOW}:27 the player starts in this closed region, and can't leave the start`,
+  ]);
 });
 
 test("an item that only rules count needs no entry of its own", async () => {

@@ -10,7 +10,7 @@ import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-
 import { levelFiles, namesake } from "./game-folder";
 import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { checkLevel, checkStart, levelItems, levelNames } from "./level-check";
+import { checkHub, checkLevel, checkStart, levelItems, levelNames } from "./level-check";
 import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
 import { engineTexts, TextCheck } from "./text-check";
@@ -33,14 +33,20 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     campaign.tell(".order", "the campaign needs a level: the title stands before the first of them");
   }
   if (existsSync(join(game, "look.json"))) check(files.json("look.json"), shapes.look, "the look");
-  const levels = levelFiles(game).flatMap((name) => files.json(`levels/${name}`) ?? []);
+  const hub = isRecord(campaign?.value) ? `${campaign.value.hub}.json` : "";
+  const levels = levelFiles(game).flatMap((name) => {
+    const file = files.json(`levels/${name}`);
+    return file ? { ...file, isHub: name === hub } : [];
+  });
   for (const file of levels) {
     const level = isRecord(file.value) ? file.value : {};
     const items = levelItems(level, shapes.level, shapes.names.ItemId ?? []);
     const before = files.mistakes.length;
     check(file, shapes.level, "the level", levelNames(level, items));
-    checkLevel(level, file.tell);
-    if (files.mistakes.length === before) checkStart(file.value as LevelDef, file.tell);
+    checkLevel(level, names, file.tell);
+    if (files.mistakes.length > before) continue;
+    checkStart(file.value as LevelDef, file.tell);
+    if (file.isHub) checkHub(file.value as LevelDef, file.tell);
   }
   // What modes and sheets read is for them to judge, as long as it is sound JSON.
   for (const name of jsonFilesBelow(game, ["design", "assets"])) files.json(name);

@@ -25,7 +25,6 @@ const SOURCES = [
 /** The components' texts that name something, each with the type of that name. "[]" stands after the type if the text can
  * hold several names, with commas between. */
 const NAMING: { readonly [T in ComponentType]?: { readonly [K in keyof ComponentOf<T>]?: string } } = {
-  avatar: { key: "PictureKey" },
   chess: { ambience: "SoundKey" },
   cleaning: { sensitive: "PictureKey[]" },
   collect: { item: "ItemId" },

@@ -1,8 +1,15 @@
 // Checks how a level's parts fit together: the names that hold within it, and parts that need or hinder one another.
 import { isRecord } from "../../src/engine/core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
-import { isComponentType, isModeType } from "../../src/engine/level/components";
+import {
+  type ComponentRecord,
+  componentDefaults,
+  isComponentType,
+  isModeType,
+  slotComponent,
+} from "../../src/engine/level/components";
 import type { LevelDef } from "../../src/engine/level/level-def";
+import { regionAt } from "../../src/engine/level/regions";
 import { viewU } from "../../src/engine/world/views";
 import { World } from "../../src/engine/world/world";
 import type { NamesByType } from "./game-names";
@@ -81,7 +88,9 @@ const STANDING: Readonly<Record<string, boolean>> = { platformer: true, isoFree:
 
 /** Tells when the player would fall from the start. The level must have no other mistakes. */
 export function checkStart(level: LevelDef, tell: Tell): void {
-  const { components = [{ type: "platformer" }], scene3d, start } = level;
+  const { scene3d, start } = level;
+  // Files may write null for nothing.
+  const components = level.components ?? [{ type: "platformer" }];
   const mover = components.find(({ type }) => type in STANDING);
   if (!mover || scene3d || components.some(({ type }) => isModeType(type))) return;
   const [x, y, z] = start.pos.map(Math.round) as [number, number, number];
@@ -108,9 +117,50 @@ function checkMode({ buttons, components, entities, rules }: Data, tell: Tell): 
   }
 }
 
+/** Tells of a picture or sheet for the player's figure that isn't there. Its `model` says which of them it needs. */
+function checkAvatar({ components }: Data, names: NamesByType, tell: Tell): void {
+  for (const [i, { key, model, type }] of entriesOf(components)) {
+    if (type !== "avatar" || typeof key !== "string") continue;
+    const shape: Shape = { is: "text", names: model === "sheet" ? "SheetKey" : "PictureKey" };
+    new ShapeCheck(names, tell).check(key, shape, `.components[${i}].key`, "avatar");
+  }
+}
+
+/** The ways to move with which the player can do what each tutorial asks for. */
+const TAUGHT: Readonly<Record<string, readonly string[]>> = {
+  swim: ["swim"],
+  platformer: ["platformer", "isoFree"],
+  grid: ["grid", "isoFree"],
+};
+
+/** Tells of a tutorial that the player can't do, since the level is played in another way. */
+function checkTutorial({ components }: Data, tell: Tell): void {
+  const all = entriesOf(components);
+  const { type: mover } = slotComponent(all.map(([, each]) => each) as ComponentRecord[], "controller");
+  for (const [i, { style = componentDefaults("tutorial").style, type }] of all) {
+    if (type !== "tutorial" || TAUGHT[String(style)]?.includes(mover) !== false) continue;
+    const fitting = Object.keys(TAUGHT).find((each) => TAUGHT[each]?.includes(mover));
+    const hint = fitting ? `; give it \`"style": "${fitting}"\`` : "";
+    tell(`.components[${i}]`, `the tutorial \`${style}\` can't be done with ${mover}${hint}`);
+  }
+}
+
+/** Tells what would keep the player from ever walking about in the square. The level must have no other mistakes. */
+export function checkHub({ cutscene, regions, start }: LevelDef, tell: Tell): void {
+  if (cutscene?.length) {
+    const ways = "tell it as `cinematic`, or in a level that `opening` names";
+    tell(".cutscene", `in the square, a story of this kind begins again whenever it ends: ${ways}`);
+  }
+  const at = regionAt(regions, ...start.pos);
+  if (!regions?.[at]?.needLevels?.length) return;
+  tell(`.regions[${at}].needLevels`, "the player starts in this closed region, and can't leave the start");
+}
+
 /** Finds mistakes that the level's types allow. */
-export function checkLevel(level: Data, tell: Tell): void {
-  const { blocks, buttons, components, items } = level;
+export function checkLevel(level: Data, names: NamesByType, tell: Tell): void {
+  const { blocks, buttons, components, items, killY } = level;
+  checkAvatar(level, names, tell);
+  checkTutorial(level, tell);
   checkNames(items, "item", ".items", tell);
   checkNames(buttons, "button", ".buttons", tell);
   checkPortal(level, tell);
@@ -124,6 +174,9 @@ export function checkLevel(level: Data, tell: Tell): void {
   const inRole = new Map<string, string>();
   for (const [i, { type }] of entriesOf(components)) {
     if (typeof type !== "string" || !isComponentType(type)) continue;
+    if (type === "plat3d" && typeof killY !== "number") {
+      tell(`.components[${i}]`, "plat3d needs the level's `killY`: without it, who falls off falls for ever");
+    }
     const { slot }: ComponentTypeInfo = COMPONENT_TYPES[type];
     const role = slot ?? type;
     const first = inRole.get(role);
