@@ -38,6 +38,8 @@ const SIDE_WORTH: TextLook = { size: 8, colour: "#fff" };
 
 /** The middle of the status line on the panel beside the battle. */
 const SIDE_STATUS_Y = 14.5;
+/** From line to line there is room for the accents of capitals. */
+const SIDE_STATUS_STEP = 11;
 /** The middle of the row with the road ends and the pile, on the panel beside the battle. */
 const SIDE_ROW_Y = 240;
 /** The least width of the panel beside the battle that has room for the pile's name next to three open crests. */
@@ -115,10 +117,10 @@ function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
   }
   const x = layout.panelX + layout.panelW / 2;
   const parts = linesOf(text);
-  let y = SIDE_STATUS_Y - 4.5 * (parts.length - 1);
+  let y = SIDE_STATUS_Y - (SIDE_STATUS_STEP / 2) * (parts.length - 1);
   for (const line of parts) {
     letters.write(line, x, y, SIDE_STATUS[whose]);
-    y += 9;
+    y += SIDE_STATUS_STEP;
   }
 }
 
