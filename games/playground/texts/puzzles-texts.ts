@@ -108,7 +108,7 @@ export const TEXTS: TextEntries = {
   },
   "Junte 4 em linha: nasce um bicho listrado, que limpa a fila inteira.": {
     en: "Line up 4: a striped animal appears and clears a whole line.",
-    es: "Junta 4 en línea: nace un animal a rayas que limpia toda la fila.",
+    es: "Junta 4 en línea: nace un animal a rayas que limpia una línea entera.",
     fr: "Aligne-en 4 : un animal rayé apparaît et vide toute une ligne.",
     zh: "四只连线会出现条纹动物，能清掉一整行或一整列。",
   },
