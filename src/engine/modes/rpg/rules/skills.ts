@@ -54,12 +54,15 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   return true;
 }
 
+/** Gives the seconds until a skill can be cast again. Attack speed shortens only those of the basic attack. */
+export function cooldown(v: Valley, id: string, { cd }: SkillDef): number {
+  return id === heroClass(v).skills[0] ? cd / (1 + v.st.ias) : cd;
+}
+
 function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): void {
-  const basic = id === heroClass(v).skills[0];
-  const cooldown = basic ? skill.cd / (1 + v.st.ias) : skill.cd;
   // If a slow frame made this cast late, the next one may come earlier by that much.
   const late = Math.min(0, v.cds.get(id) ?? 0);
-  v.cds.set(id, (v.cheat.noCd ? CHEATED_COOLDOWN : cooldown) + late);
+  v.cds.set(id, (v.cheat.noCd ? CHEATED_COOLDOWN : cooldown(v, id, skill)) + late);
   if (!v.cheat.infRes) v.res -= skill.cost;
   face(hero, aim.x, aim.z);
   if (v.order?.type !== "attack") v.order = null;

@@ -7,6 +7,7 @@ import type { RpgHero } from "../rules/hero-record";
 import { skillBar } from "../rules/heroes";
 import { firstHit } from "../rules/hits";
 import { canLearn } from "../rules/points";
+import { cooldown } from "../rules/skills";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
 import { rpgIcon, type WindowView, withMouse } from "./pieces";
@@ -57,7 +58,7 @@ function details(v: Valley, { level }: RpgHero, id: string, skill: SkillDef): st
   if (skill.cost > 0) {
     parts.push(`${translate("Custo")}${colon()}${skill.cost} ${translate(heroClass(v).resource.name)}`);
   }
-  parts.push(`${translate("Recarga")}${colon()}${skill.cd}s`);
+  parts.push(`${translate("Recarga")}${colon()}${Number(cooldown(v, id, skill).toFixed(2))}s`);
   if (skill.dmg) {
     const { own, weapon } = firstHit(v, id, skill);
     const share = skill.weapon ? ` + ${span(weapon, 100)}% ${translate("da arma")}` : "";
