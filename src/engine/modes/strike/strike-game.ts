@@ -231,7 +231,8 @@ export class StrikeGame implements ModeController {
       start: () => this.startMatch(),
       visual: () => this.openVisual(),
     };
-    hud.cards.show(() => lobbyCard(STRIKE_PREFS.get(), this.iso ? "iso" : "third"), acts, "rf-overlay lobby");
+    const card = () => lobbyCard(STRIKE_PREFS.get(), this.iso ? "iso" : "third", this.cfg.roundsToWin);
+    hud.cards.show(card, acts, "rf-overlay lobby");
     this.applyVisual();
   }
 
@@ -271,9 +272,9 @@ export class StrikeGame implements ModeController {
     const { host, hud, played } = this;
     if (!played) return;
     const { human, match, shop } = played;
+    this.enter("result");
     // Escape closes an open shop, and would take the result with it.
     shop.close();
-    this.enter("result");
     const acts = {
       again: () => this.startMatch(),
       lobby: () => this.openLobby(),

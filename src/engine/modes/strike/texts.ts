@@ -6,12 +6,12 @@ export const TEXTS: TextEntries = {
   "Cheesebomb 3x3": { en: "Cheesebomb 3v3", es: "Cheesebomb 3x3", fr: "Cheesebomb 3x3", zh: "奶酪炸弹 3对3" },
   "Cheesebomb 5x5": { en: "Cheesebomb 5v5", es: "Cheesebomb 5x5", fr: "Cheesebomb 5x5", zh: "奶酪炸弹 5对5" },
   "Mayhem 10x10": { en: "Mayhem 10v10", es: "Mayhem 10x10", fr: "Mayhem 10x10", zh: "大混战 10对10" },
-  "Primeiro a 4 rodadas": {
-    pt: "Vence quem ganhar 4 rodadas",
-    en: "First to 4 rounds",
-    es: "Primero a 4 rondas",
-    fr: "Premier à 4 manches",
-    zh: "先胜4轮",
+  "Primeiro a {n} rodadas": {
+    pt: "Vence quem ganhar {n} {n|rodada|rodadas}",
+    en: "First to {n} {n|round|rounds}",
+    es: "Primero a {n} {n|ronda|rondas}",
+    fr: "Premier à {n} {n|manche|manches}",
+    zh: "先胜{n}轮",
   },
   "Mata-mata com renascer": {
     pt: "Mata-mata: quem cai volta",
@@ -276,9 +276,9 @@ export const TEXTS: TextEntries = {
   },
   "Desarmando…": { en: "Defusing…", es: "Desactivando…", fr: "Désamorçage…", zh: "正在拆除……" },
   "Clique para mirar (Esc solta o mouse)": {
-    en: "Press to aim (Esc frees the mouse)",
-    es: "Pulsa para apuntar (Esc suelta el ratón)",
-    fr: "Appuie pour viser (Échap libère la souris)",
+    en: "Click to aim (Esc frees the mouse)",
+    es: "Haz clic para apuntar (Esc suelta el ratón)",
+    fr: "Clique pour viser (Échap libère la souris)",
     zh: "点击开始瞄准（Esc释放鼠标）",
   },
   "Fase de compra: B abre a loja": {

@@ -8,8 +8,8 @@ import type { ArenaSite, Breakable, Side } from "./arena-things";
 import type { KillerId, WeaponId } from "./weapons";
 
 export const STRIKE_MODES = {
-  bomb3: { name: "Cheesebomb 3x3", size: 3, bomb: true, info: "Primeiro a 4 rodadas" },
-  bomb5: { name: "Cheesebomb 5x5", size: 5, bomb: true, info: "Primeiro a 4 rodadas" },
+  bomb3: { name: "Cheesebomb 3x3", size: 3, bomb: true, info: "Primeiro a {n} rodadas" },
+  bomb5: { name: "Cheesebomb 5x5", size: 5, bomb: true, info: "Primeiro a {n} rodadas" },
   mayhem: { name: "Mayhem 10x10", size: 10, bomb: false, info: "Mata-mata com renascer" },
 } as const;
 

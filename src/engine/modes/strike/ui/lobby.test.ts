@@ -3,10 +3,11 @@ import { learnKeyNames } from "../../../input/bindings";
 import { STRIKE_PREFS } from "../strike-prefs";
 import { lobbyCard } from "./lobby";
 
-test("title and help name a key by what is printed on it", async () => {
+test("the lobby names keys by what is printed on them, and the rounds of this level", async () => {
   const french = new Map(Object.entries({ KeyQ: "a", KeyA: "q", KeyW: "z" }));
   vi.stubGlobal("navigator", { keyboard: { getLayoutMap: async () => french } });
   await learnKeyNames();
-  const { text } = lobbyCard(STRIKE_PREFS.get(), "iso");
+  const { text } = lobbyCard(STRIKE_PREFS.get(), "iso", 7);
   expect(text.match(/A\/E|Q\/E|ZQSD|WASD|2\.5D/g)).toEqual(["2.5D", "A/E", "ZQSD", "A/E"]);
+  expect(text).toContain("Primeiro a 7 rodadas");
 });

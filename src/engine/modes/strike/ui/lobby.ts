@@ -53,11 +53,13 @@ function choices<T extends string>(
   field: keyof StrikePrefs,
   options: readonly Choice<T>[],
   chosen: T,
+  /** The number that an info names. */
+  n = 0,
 ): Markup[] {
   return options.map(
     ({ info, name, value }) => html`
       <button type="button" class="rf-choice ${value === chosen ? "on" : "k-paper"}" aria-pressed="${String(value === chosen)}"
-        data-act="${act(field, value)}"><b>${translate(name)}</b>${info && html`<small>${translate(info)}</small>`}</button>`,
+        data-act="${act(field, value)}"><b>${translate(name)}</b>${info && html`<small>${translate(info, { n })}</small>`}</button>`,
   );
 }
 
@@ -96,7 +98,7 @@ function withKeyNames(text: string): string {
   );
 }
 
-export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
+export function lobbyCard(prefs: StrikePrefs, view: ViewKind, roundsToWin: number): Markup {
   const { difficulty, mode, sens, sheet, side } = prefs;
   const sides = STRIKE_MODES[mode].bomb
     ? choices("side", SIDES, side)
@@ -107,7 +109,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
       <p>${withKeyNames(translate(TITLES[view]))}</p>
       <p class="rf-needs">${needsKeys()}</p>
       <div class="k-list">
-        ${row("Modo", choices("mode", MODES, mode))}
+        ${row("Modo", choices("mode", MODES, mode, roundsToWin))}
         ${row("Bots", choices("difficulty", BOTS, difficulty))}
         ${row("Lado", sides)}
         ${row("Personagem", cast(sheet), "rf-cast")}
