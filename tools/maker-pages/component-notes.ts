@@ -43,7 +43,7 @@ export const COMPONENT_NOTES: Notes = {
     { airJumps: "jumps in the air", speed: "factor", jump: "factor on the strength of a jump" },
   ],
   combat: [
-    "The player strikes with a weapon, and spins to hit all around.",
+    "The player strikes with a weapon, and spins to hit all around. Needs a weapon: the item `graveto` or `arma`.",
     {
       damage: "of a strike",
       range: "blocks that a strike reaches",
@@ -69,8 +69,8 @@ export const COMPONENT_NOTES: Notes = {
       distance: "blocks behind the player",
       height: "blocks above the player",
       yawLimit: "degrees that it turns to either side; 0 is all the way round",
-      pitchUp: "degrees that it looks up at most",
-      pitchDown: "degrees that it looks down at most",
+      pitchUp: "degrees that it can rise, to look down",
+      pitchDown: "degrees that it can sink, to look up",
       fov: "angle of view in degrees",
       pixel: "draws with large pixels",
       pixelSize: PIXEL_SIZE,
@@ -79,7 +79,7 @@ export const COMPONENT_NOTES: Notes = {
   cameraIso: [
     "The camera looks down at a slant.",
     {
-      height: "blocks that fit into the window from top to bottom",
+      height: "blocks that fit into the window from top to bottom, at most one for every 32 pixels of it",
       elevation: ELEVATION,
       yaw: "direction at the start, in degrees",
       rotate: "the player may turn it",
@@ -102,7 +102,7 @@ export const COMPONENT_NOTES: Notes = {
   swivelRotation: ["In side view the player can turn the world by a quarter.", {}],
   colorPowers: ["Crystals give colours. The chosen colour makes its blocks solid and opens its gates.", {}],
   atmosphere: [
-    "The air and the look of the picture. The other fields count only with the preset `custom`.",
+    "The air and the look of the picture, with `cameraIso` only. The other fields count only with the preset `custom`.",
     {
       preset: "a finished look",
       mist: "mist over the ground",
@@ -158,7 +158,7 @@ export const COMPONENT_NOTES: Notes = {
     {
       sky: "islands and clouds, or one colour",
       skyColor: "with `color`",
-      fogColor: "",
+      fogColor: "with `sky` `color` or `fogType` `exp`; other fog has the colour of the sky",
       fogType: "`linear` goes by near and far, `exp` by density",
       fogNear: "blocks until the fog begins",
       fogFar: "blocks until all is fog",
@@ -224,7 +224,7 @@ export const COMPONENT_NOTES: Notes = {
   tutorial: [
     "Teaches the controls step by step. The title's play button opens this level first, until it is done once.",
     {
-      style: "which steps",
+      style: "which steps; they must suit how one moves",
       next: "level that follows; else the first one of the campaign",
       t_move: "text of a step; `{move}` stands for the keys",
       t_updown: "`{updown}` stands for the keys",
@@ -464,7 +464,7 @@ export const COMPONENT_NOTES: Notes = {
     },
   ],
   rescue: [
-    "A rescue seen from the side. The level's blocks at `z` 0 are its walls.",
+    "A rescue seen from the side. The level's blocks at `z` 0 are its walls. Those at −1 and 1 stop people, too, but the look `pixel` doesn't draw them.",
     {
       hero: "figure of the player",
       visual: "the look",

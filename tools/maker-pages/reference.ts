@@ -13,6 +13,7 @@ import { MENU_TEXTS } from "../../src/engine/texts/menu-texts";
 import { PLAY_TEXTS } from "../../src/engine/texts/play-texts";
 import { usualScreens } from "../../src/engine/ui/usual-screens";
 import { modeCounters } from "../check-game/counters";
+import { COMMAND_NOTES } from "./command-notes";
 import { COMPONENT_NOTES } from "./component-notes";
 import { CONDITION_NOTES } from "./condition-notes";
 import { TypeWords } from "./type-words";
@@ -280,7 +281,15 @@ export function reference(): string {
     fieldTable("ScreensConfig"),
     ...parts(SCREEN_PARTS, screenTable),
     "### Commands",
-    `What a button can do: ${types.choices("ButtonCommand")}. Some ask for more behind a colon, as \`level:meadow\` does.`,
+    "What a button can do, and on which screens. Elsewhere it does nothing. The element screen `menu` counts as `title`.",
+    table(
+      ["command", "", "screens"],
+      Object.entries(COMMAND_NOTES).map(([command, [does, screens, asks]]) => [
+        `\`${command}${asks ? `:<${asks}>` : ""}\``,
+        does,
+        screens,
+      ]),
+    ),
   ];
   return `${paragraphs.join("\n\n")}\n`;
 }

@@ -22,6 +22,8 @@ interface NoticesPlay {
   readonly switches: Switches;
   readonly conversations: Conversations;
   readonly hub: Hub;
+  /** `fill` translates a text and fills in the numbers of the player's items. */
+  readonly rules: { fill(text: string): string };
 }
 
 export class Notices {
@@ -38,7 +40,7 @@ export class Notices {
 
   /** Must be called once a frame, after its fixed steps. */
   update(): void {
-    const { conversations, host, hub, switches, touches } = this.play;
+    const { conversations, host, hub, rules, switches, touches } = this.play;
     const { input, level, ui } = host;
     let hint: string | null = null;
     let lever: Lever | null = null;
@@ -53,7 +55,7 @@ export class Notices {
       if (entity instanceof Lever) lever = entity;
     }
     // Hints of the host stay until a sign replaces them.
-    if (hint !== null || this.reading) ui.setHint(hint && translate(hint));
+    if (hint !== null || this.reading) ui.setHint(hint && rules.fill(hint));
     this.reading = hint !== null;
     if (lever) ui.setPrompt(translate(uiConfig.hud.leverPrompt));
     else if (npc) ui.setPrompt(talkPrompt(npc));

@@ -117,8 +117,11 @@ interface TitleSection extends ScreenSection {
   buttonCommunity: string;
   buttonEditor: string;
   buttonSettings: string;
+  /** Shows the button. Nothing stands behind it yet: it says `communitySoonInfo`. */
   communityEnabled: boolean;
+  /** Shows the button, which says `editorSoonInfo`. */
   editorEnabled: boolean;
+  /** `false` shows both buttons anyway, marked with `comingSoon`. */
   hideComingSoon?: boolean;
   comingSoon: string;
   communitySoonInfo: string;

@@ -30,6 +30,7 @@ test.each<[screen: string, action: string, command: unknown[] | null]>([
   ["title", "level:a:b", ["startLevel", "a:b"]],
   ["title", "url:https://example.org/?a=b:c", ["openAddress", "https://example.org/?a=b:c"]],
   ["title", "editor-soon", ["announce", "editor"]],
+  ["title", "community", ["announce", "community"]],
   // Buttons that stand on the wrong screen, and actions that nobody knows.
   ["pause", "achievements", null],
   ["title", "2", null],

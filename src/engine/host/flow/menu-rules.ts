@@ -36,7 +36,7 @@ export interface MenuCommands {
 interface MenuRule {
   /** Without a screen the rule holds on all of them. */
   readonly screen?: string;
-  readonly kind: ButtonCommand;
+  readonly kind: ButtonCommand | "editor" | "community";
   readonly run: (menus: MenuCommands, argument: string) => void;
 }
 
@@ -57,6 +57,9 @@ const RULES: readonly MenuRule[] = [
   { screen: "title", kind: "controls", run: (menus) => menus.openSettings() },
   { screen: "title", kind: "editor-soon", run: (menus) => menus.announce("editor") },
   { screen: "title", kind: "community-soon", run: (menus) => menus.announce("community") },
+  // Nothing stands behind these two yet, even if a game shows them as ready.
+  { screen: "title", kind: "editor", run: (menus) => menus.announce("editor") },
+  { screen: "title", kind: "community", run: (menus) => menus.announce("community") },
   { screen: "pause", kind: "controls", run: (menus) => menus.openSettings() },
   {
     screen: "controls",

@@ -118,9 +118,11 @@ test("lights, bottles and things without an item count as changes, and heal no l
   expect(stage.play.attempt.hp).toBe(3);
 });
 
-test("an item that was never taken counts as 0 in texts", () => {
-  stage.load({ items: [{ id: "coin", start: 2 }] });
-  expect(stage.play.rules.fill("{coin} + {chave} {chave|chave|chaves}")).toBe("2 + 0 chaves");
+test("a sign tells how many of an item there are, and 0 if none was ever taken", () => {
+  const text = "{coin} + {chave} {chave|chave|chaves}";
+  stage.load({ items: [{ id: "coin", start: 2 }] }, { type: "sign", pos: [0, 1, 0], text });
+  stage.run(0.1);
+  expect(stage.hint).toBe("2 + 0 chaves");
 });
 
 test("a stomped enemy gives its drops, starts the rules for its kind, and so opens a portal", () => {
