@@ -1,5 +1,6 @@
 // The player's settings about stories: whether they show cinema bars, and whether the opening plays once more.
 import type { SoundEngine } from "../../audio/sound-engine";
+import type { BuiltInPlay } from "../../contracts/play";
 import { like } from "../../core/checks";
 import { html, raw } from "../../core/markup";
 import { storageKey } from "../../platform/config";
@@ -17,6 +18,7 @@ const CINEMA = new StoredRecord<string>(storageKey("cinema"), "own", like(""), p
 interface CinemaSettingsHost {
   readonly sfx: SoundEngine;
   readonly change: LevelChange;
+  readonly play: BuiltInPlay;
   readonly playEntry: PlayEntry;
 }
 
@@ -44,7 +46,10 @@ export class CinemaSettings {
   };
 
   private replayOpening(): void {
-    const { change, playEntry } = this.host;
-    void change.run(() => playEntry.replayOpening());
+    const { change, play, playEntry } = this.host;
+    void change.run(() => {
+      play.keep();
+      playEntry.replayOpening();
+    });
   }
 }
