@@ -33,7 +33,7 @@ export const TEXTS: TextEntries = {
   "Era a última fase. Filas maiores dão ainda mais pontos!": {
     en: "That was the last level. Longer lines score even more!",
     es: "Era el último nivel. ¡Las filas más largas dan aún más puntos!",
-    fr: "C’était le dernier niveau. Des files plus longues rapportent encore plus de points !",
+    fr: "C’était le dernier niveau. Des files plus longues rapportent davantage de points !",
     zh: "这是最后一关。队伍越长，得分越高！",
   },
   "Era a última fase, e vieram todos numa só fila!": {

@@ -19,7 +19,7 @@ export const TEXTS: TextEntries = {
   "Dificuldade da máquina": {
     en: "Computer difficulty",
     es: "Dificultad de la máquina",
-    fr: "Force de la machine",
+    fr: "Difficulté de la machine",
     zh: "电脑难度",
   },
   "Precisa de 6 para sair": {

@@ -76,7 +76,7 @@ export const TEXTS: TextEntries = {
   },
   Vencido: { en: "Beaten", es: "Vencido", fr: "Battu", zh: "已战胜" },
   "Seu atleta": { en: "Your athlete", es: "Tu atleta", fr: "Ton athlète", zh: "你的选手" },
-  "Sua dupla": { en: "Your pair", es: "Tu dupla", fr: "Ton duo", zh: "你的搭档" },
+  "Sua dupla": { en: "Your pair", es: "Tu dupla", fr: "Ton duo", zh: "你的组合" },
   "Seu time": { en: "Your team", es: "Tu equipo", fr: "Ton équipe", zh: "我方队伍" },
   Trocar: { en: "Change", es: "Cambiar", fr: "Changer", zh: "更换" },
   "Jogar contra {nome}": {
@@ -195,7 +195,7 @@ export const TEXTS: TextEntries = {
   "Dificuldade da máquina": {
     en: "Computer difficulty",
     es: "Dificultad de la máquina",
-    fr: "Force de la machine",
+    fr: "Difficulté de la machine",
     zh: "电脑难度",
   },
   // All other settings count at once.
