@@ -112,7 +112,8 @@ export class SportsHost implements ModeController, Announcer {
   private readonly crowd: Crowd;
   private readonly panel: MatchHud;
   private readonly hintLine: HintLine;
-  private readonly hints: readonly Hint[];
+  /** The hints about keys, for players with mates and for those without. */
+  private readonly hints: Readonly<Record<"team" | "alone", readonly Hint[]>>;
   private demo: DemoMatch | null = null;
   private inputs: PlayerInputs | null = null;
   private touch: TouchControls | null = null;
@@ -162,7 +163,7 @@ export class SportsHost implements ModeController, Announcer {
       },
     );
     this.hintLine = new HintLine(host.uiEl, "k-beside");
-    this.hints = hintsOf(this.info);
+    this.hints = { team: hintsOf(this.info, false), alone: hintsOf(this.info, true) };
     this.scene.on<KeyboardEvent>(window, "keydown", (event) => {
       if (this.shared) keepFromBrowser(event);
     });
@@ -245,7 +246,7 @@ export class SportsHost implements ModeController, Announcer {
     if (this.scene.phase === "setup") demo?.draw(dt, camera, yaw);
     if (live) {
       live.draw(dt, camera, yaw);
-      this.touch?.tell(!live.match.carries(0), live.match.awaitsHit(0));
+      this.touch?.tell(live.match.carries(0), live.match.awaitsHit(0));
       this.panel.update(live);
     }
     if (live || demo) this.fitView(this.scene.glide);
@@ -268,7 +269,7 @@ export class SportsHost implements ModeController, Announcer {
     const device = this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
     const told = playing && !this.touch && (!this.shared || device === "pad");
-    this.hintLine.update(dt, device, told ? this.hints : null);
+    this.hintLine.update(dt, device, told ? this.hints[this.alone ? "alone" : "team"] : null);
   }
 
   private press(): void {
@@ -324,7 +325,7 @@ export class SportsHost implements ModeController, Announcer {
     this.lookOver(0, 1);
     this.set.mode = "quick";
     this.showDemo();
-    const card = this.cards.open("", homeCard(this.sport, this.lone));
+    const card = this.cards.open("", homeCard(this.sport, this.set.points, this.lone));
     this.cards.bind(card, {
       ...this.ways(),
       cup: () => this.showCup(),
@@ -431,7 +432,7 @@ export class SportsHost implements ModeController, Announcer {
     this.obeyed = sportsPrefs();
     this.scene.phase = "play";
     this.setCamera();
-    if (this.thumbs) this.touch = new TouchControls(this.scene.hud, info);
+    if (this.thumbs) this.touch = new TouchControls(this.scene.hud, info, this.alone);
     this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
@@ -462,6 +463,11 @@ export class SportsHost implements ModeController, Announcer {
   /** Whether two people play, with one keyboard or two gamepads. */
   private get shared(): boolean {
     return this.scene.phase === "play" && (this.set.mode === "2p" || this.set.mode === "coop");
+  }
+
+  /** Whether the athletes have no mates in this match. */
+  private get alone(): boolean {
+    return (this.rival ? this.info.cupSize : this.set.size) === 1;
   }
 
   private get thumbs(): boolean {

@@ -7,6 +7,7 @@ import { type Hint, pressNames } from "../../../kit/hint-line";
 import { type AthleteInput, makeInput } from "../rules/athlete";
 import type { SportDef } from "../rules/catalogue";
 import type { TouchControls } from "../screens/touch-controls";
+import { wordOf } from "./button-words";
 import { toCourt } from "./court-fit";
 
 /** The keys of two players who share a keyboard. If a list has several codes, each of them works. */
@@ -44,16 +45,12 @@ type Press = keyof typeof ALONE;
 const PRESSES = Object.keys(ALONE) as Press[];
 
 /** Gives the control hints for the first seconds of a match. Only players with keys or a gamepad need them, since
- * touch buttons have labels. */
-export function hintsOf(info: SportDef): readonly Hint[] {
+ * touch buttons have labels. `alone` is true for a player without mates. */
+export function hintsOf(info: SportDef, alone: boolean): readonly Hint[] {
   return PRESSES.flatMap((name) => {
-    const text = wordOf(info, name);
+    const text = wordOf(info, name, alone);
     return text ? { press: [ALONE[name]], text } : [];
   });
-}
-
-function wordOf({ touch }: SportDef, name: Press): string | undefined {
-  return touch.without?.[name]?.both ?? touch[name];
 }
 
 /** Gives the actions that a sport uses, each with the sport's own word for it. */

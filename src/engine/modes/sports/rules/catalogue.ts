@@ -31,6 +31,8 @@ interface TouchLabels extends Partial<Readonly<Record<TouchButton, string>>> {
   readonly hit: string;
   /** Other labels for buttons that do something else while the player doesn't have the ball. */
   readonly without?: Partial<Readonly<Record<TouchButton, WithoutLabel>>>;
+  /** Buttons that are of use only while the player has the ball, or only while he doesn't. */
+  readonly only?: Partial<Readonly<Record<TouchButton, "with" | "without">>>;
 }
 
 export interface SportDef {
@@ -60,6 +62,7 @@ export interface SportDef {
   readonly area: readonly [x: number, z: number];
   /** The height of the athletes, as a share of the usual one. */
   readonly scale: number;
+  /** `{n}` in it stands for the points that the player has chosen. */
   readonly rules: string;
   readonly touch: TouchLabels;
   readonly keys1: string;
@@ -72,6 +75,8 @@ export interface SportDef {
   readonly rally: boolean;
 }
 
+/** The label of buttons that pass. An athlete without a mate shoots instead. */
+export const PASS = "Passe";
 const TEAM_KEYS_2P =
   "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. carrinho/roubo   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. carrinho";
 const PINGPONG_KEYS_1P =
@@ -97,7 +102,8 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     views: ["side", "back"],
     area: [8.6, 4.4],
     scale: 1,
-    rules: "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.",
+    rules:
+      "Não deixe a bola cair do seu lado! Até 3 toques por dupla, 1 só no 1 × 1; pule perto da rede para cortar.",
     touch: { hit: "Bater", jump: "Pular (salto)", dive: "Mergulho" },
     keys1: "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
     keys2:
@@ -128,7 +134,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     views: ["back", "side"],
     area: [4.6, 3],
     scale: 0.92,
-    rules: "Rebata depois de UM quique do seu lado. 11 pontos, com 2 de diferença.",
+    rules: "Rebata depois de UM quique do seu lado. {n} pontos, com 2 de diferença.",
     touch: { hit: "Bater", special: "Cortada" },
     keys1: PINGPONG_KEYS_1P,
     keys2: PINGPONG_KEYS_2P,
@@ -159,9 +165,10 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     rules: "Campo cercado, a bola nunca sai! Conduza, passe e chute no gol. Sem a bola, dê o carrinho.",
     touch: {
       hit: "Chutar",
-      jump: "Passe",
+      jump: PASS,
       dive: "Carrinho",
       without: { hit: { does: "Carrinho", both: "Chutar / carrinho" } },
+      only: { jump: "with" },
     },
     keys1: "Setas/WASD andam · J ou clique: chutar (sem a bola: carrinho) · Espaço: passe · Shift: carrinho",
     keys2: TEAM_KEYS_2P,
@@ -223,7 +230,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     rules: "Drible até a cesta e arremesse! De fora do arco vale 3. Pule para dar toco e pegar o rebote.",
     touch: {
       hit: "Arremessar (basquete)",
-      jump: "Passe",
+      jump: PASS,
       dive: "Arrancada (basquete)",
       without: {
         hit: { does: "Roubar", both: "Arremessar / roubar" },
@@ -295,9 +302,10 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       "Lagoa congelada, sem goleiro! Os patins escorregam: freie antes. Dá para passar por trás do golzinho. Sem o disco, dê o tranco.",
     touch: {
       hit: "Chutar",
-      jump: "Passe",
+      jump: PASS,
       dive: "Tranco",
       without: { hit: { does: "Tranco", both: "Chutar / tranco" } },
+      only: { jump: "with", dive: "without" },
     },
     keys1: "Setas/WASD patinam · J ou clique: chutar (sem o disco: tranco) · Espaço: passe · Shift: tranco",
     keys2: TEAM_KEYS_2P,
@@ -331,9 +339,10 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       "Acerte os rivais com a bola para queimar! Queimado vai para o cemitério, atrás do outro time, e volta se queimar alguém de lá. Agarre a bola no ar para se defender.",
     touch: {
       hit: "Arremessar",
-      without: { hit: { does: "Agarrar", both: "Arremessar / agarrar" } },
-      jump: "Passe",
+      jump: PASS,
       dive: "Esquivar",
+      without: { hit: { does: "Agarrar", both: "Arremessar / agarrar" } },
+      only: { jump: "with", dive: "without" },
     },
     keys1:
       "Setas/WASD andam · J ou clique: arremessar (sem a bola: agarrar) · Espaço: passe · Shift: esquivar",

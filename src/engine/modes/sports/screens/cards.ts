@@ -55,9 +55,9 @@ export function hubCard(): Markup {
 
 export const NEEDS_PAD = "Conecte antes um controle: o jogador 2 joga com ele";
 
-/** The first card of a sport. Buttons to other sports have the id of their level as action. `lone` is true when a
- * second player has nothing to play with. */
-export function homeCard(sport: SportId, lone: boolean): Markup {
+/** The first card of a sport. Buttons to other sports have the id of their level as action. `points` is the length of
+ * a set that the player has chosen, and `lone` is true when a second player has nothing to play with. */
+export function homeCard(sport: SportId, points: number, lone: boolean): Markup {
   const { rules, sizes } = SPORTS_CATALOGUE[sport];
   const cup = SPORTS_ROSTER.cups[sport];
   const { beaten, titles } = loadCup(sport);
@@ -75,7 +75,7 @@ export function homeCard(sport: SportId, lone: boolean): Markup {
   });
   return cardHtml(
     sportTitle(sport),
-    html`<div class="chess-told"><p>${translate(rules)}</p>
+    html`<div class="chess-told"><p>${translate(rules, { n: points })}</p>
         ${mode("cup", "🏆", translate(cup.name), state, "k-main")}
         ${mode("quick", "⚡", translate("Partida rápida"), translate("Contra a máquina, do seu jeito"))}
         ${mode(

@@ -4,6 +4,7 @@ import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
+import { wordNow } from "../match/button-words";
 import type { ThumbRoom } from "../match/court-fit";
 import type { SportDef, TouchButton } from "../rules/catalogue";
 
@@ -21,12 +22,13 @@ export class TouchControls {
   private readonly letGoButtons: () => void;
   private readonly down = new Set<string>();
   private readonly hits = new Set<string>();
-  private without = false;
+  private hasBall: boolean | null = null;
   private awaited = true;
 
   constructor(
     parent: HTMLElement,
     private readonly info: SportDef,
+    private readonly alone: boolean,
   ) {
     const { touch } = info;
     const small = SMALL.filter((name) => touch[name]);
@@ -45,23 +47,24 @@ export class TouchControls {
     });
   }
 
-  /** Must be called in every frame. `without` is true while the player doesn't have the ball, since some buttons do
-   * something else then. `awaited` is false while the large button does nothing. */
-  tell(without: boolean, awaited: boolean): void {
+  /** Must be called in every frame. Some buttons do something else, or nothing, while the player `hasBall`. `awaited` is
+   * false while the large button does nothing. */
+  tell(hasBall: boolean, awaited: boolean): void {
     if (awaited !== this.awaited) {
       this.awaited = awaited;
       this.button("hit").classList.toggle("off", !awaited);
     }
-    if (without === this.without) return;
-    this.without = without;
-    const { touch } = this.info;
-    for (const [name, label] of Object.entries(touch.without ?? {})) {
-      const text = without ? label.does : touch[name as TouchButton]!;
-      this.button(name).textContent = translate(text);
-    }
-    const strikes = this.button("hit").textContent;
+    if (hasBall === this.hasBall) return;
+    this.hasBall = hasBall;
+    const wordFor = (name: TouchButton) => wordNow(this.info, name, hasBall, this.alone);
+    const strikes = wordFor("hit");
+    this.button("hit").textContent = translate(strikes);
     for (const name of SMALL) {
-      if (touch[name]) this.button(name).classList.toggle("same", this.button(name).textContent === strikes);
+      if (!this.info.touch[name]) continue;
+      const word = wordFor(name);
+      const useful = word !== "" && word !== strikes;
+      this.button(name).classList.toggle("useless", !useful);
+      if (useful) this.button(name).textContent = translate(word);
     }
   }
 

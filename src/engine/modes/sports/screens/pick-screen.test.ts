@@ -1,0 +1,38 @@
+import { expect, test, vi } from "vitest";
+import { cupWith, freeChars } from "../athletes";
+import { loadSetup } from "../setup";
+import { PickScreen } from "./pick-screen";
+
+vi.mock("../../../level/design-data", () => {
+  const char = (id: string, start = true) => ({ id, name: id, start });
+  const rivals = (...ids: string[]) => ({ rivals: ids.map((id) => ({ chars: [id] })) });
+  const none = { volley: {}, soccer: {}, basket: {}, pingpong: {}, badminton: {}, dodgeball: {} };
+  const data = {
+    chars: [char("ann"), char("bob"), char("cat"), char("dan"), char("eve", false), char("fay", false)],
+    cups: {
+      ...none,
+      tennis: rivals("ann", "eve"),
+      hockey: rivals("eve"),
+      bowling: rivals("bob", "cat", "fay"),
+    },
+  };
+  return { designData: () => data };
+});
+vi.mock("../../../kit/board/board-sheets", () => ({ BOARD_SHEETS: { has: () => true } }));
+
+test("when the teams grow, two people still get only athletes whom they may choose", () => {
+  const set = { ...loadSetup("soccer"), size: 2, team2: ["cat", "dan", "eve"] };
+  const pick = new PickScreen("soccer", set, "2p");
+  expect(set.team2[2]).toBe("eve");
+  set.size = 3;
+  pick.optionChanged();
+  expect(freeChars()).toContain(set.team2[2]);
+});
+
+test("an athlete can be beaten in the cup of the same sport, or else where he comes first", () => {
+  expect([cupWith("eve", "tennis"), cupWith("eve", "soccer"), cupWith("fay", "soccer")]).toEqual([
+    "tennis",
+    "hockey",
+    "bowling",
+  ]);
+});
