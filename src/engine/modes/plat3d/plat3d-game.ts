@@ -105,7 +105,7 @@ export class Plat3dGame implements ModeController {
     this.root.add(this.wallFeet.mesh);
     this.hud = new Plat3dHud(uiEl, run, this.old);
     this.hints = new HintLine(uiEl);
-    this.thumbs = new ThumbControls(uiEl, host.touch);
+    this.thumbs = new ThumbControls(uiEl, host.touch, cfg.camRotate !== false);
     this.controls = new Plat3dControls(host, this.thumbs);
     this.endGuard = guardCtrl(() => this.started && !run.over);
     document.documentElement.classList.add(PAGE_CLASS);

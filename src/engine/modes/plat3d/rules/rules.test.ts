@@ -211,6 +211,12 @@ test("the mast gives a life near its top, and ends the level once", () => {
   expect([session.lives, hero.pos[1], hero.invuln]).toEqual([6, 1.45, 0]);
 });
 
+test("a hero who walks into the mast steps onto the stone at its foot", () => {
+  const { hero, play, run } = stage([thing("bandeira", 3, 1, 0)]);
+  play(2, { x: 1 });
+  expect([run.over, hero.pos[1]]).toEqual([false, 1.45]);
+});
+
 test("a flag counts when the hero passes anywhere on its ledge", () => {
   const { hero, play, run } = stage([{ type: "checkpoint", pos: [6, 1, -4] }]);
   hero.pos[2] = 4;

@@ -9,9 +9,11 @@ import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
 const REACH = 50;
 
 /** For each button its picture, sign or text, and the name that a screen reader speaks. */
-const BUTTONS = [
+const TURNS = [
   { action: "thumbLeft", sign: picture("land_girar"), label: "girar" },
   { action: "thumbRight", sign: picture("land_girar"), label: "girar" },
+] as const;
+const BUTTONS = [
   { action: "pause", sign: html`II`, label: "pausa" },
   { action: "thumbPound", label: "Pisão" },
   { action: "thumbJump", label: "Pular (salto)" },
@@ -19,14 +21,17 @@ const BUTTONS = [
 
 export class ThumbControls {
   private readonly el = makeDiv("p3-touch hidden");
+  private readonly buttons: readonly (typeof TURNS | typeof BUTTONS)[number][];
   private readonly stick: ThumbStick;
   private readonly releaseButtons: () => void;
   private shown = false;
 
-  constructor(parent: HTMLElement, touch: ModeHost["touch"]) {
+  /** `turns` is false in a level whose camera the player can't turn. */
+  constructor(parent: HTMLElement, touch: ModeHost["touch"], turns: boolean) {
+    this.buttons = turns ? [...TURNS, ...BUTTONS] : BUTTONS;
     this.el.innerHTML = html`
       <div class="p3-zone"><div class="p3-stick"><i></i></div></div>
-      ${BUTTONS.map(({ action }) => html`<button type="button" tabindex="-1" class="${action}" data-touch="${action}"></button>`)}
+      ${this.buttons.map(({ action }) => html`<button type="button" tabindex="-1" class="${action}" data-touch="${action}"></button>`)}
     `.text;
     parent.append(this.el);
     this.stick = new ThumbStick(this.el.querySelector<HTMLElement>(".p3-zone")!, REACH);
@@ -67,7 +72,7 @@ export class ThumbControls {
 
   /** Names the buttons again each time, since the player may have changed the language. */
   private label(): void {
-    for (const button of BUTTONS) {
+    for (const button of this.buttons) {
       const element = this.el.querySelector(`.${button.action}`)!;
       element.innerHTML = ("sign" in button ? button.sign : html`${translate(button.label)}`).text;
       element.setAttribute("aria-label", translate(button.label));
