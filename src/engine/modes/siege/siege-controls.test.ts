@@ -41,6 +41,7 @@ function playerOf(board: DominoSiegeBattle) {
       play: (move) => played.push(move),
       buyOrPass: () => {},
       openSiege: () => {},
+      tellLocked: () => {},
       sound: () => {},
     },
   );

@@ -43,6 +43,8 @@ export interface SiegeChoices {
   /** Draws from the pile, or passes when it is empty. */
   buyOrPass(): void;
   openSiege(siege: number): void;
+  /** Called when the player taps a castle that is still locked. */
+  tellLocked(): void;
   sound(name: string, pitch?: number): void;
 }
 
@@ -229,7 +231,8 @@ export class SiegeControls implements CanvasPointer {
       const y = nodeY(siege, mapY);
       if (Math.abs(y - at.y) >= NODE_REACH.y || this.layout.isUnderTitle(y)) continue;
       this.choices.sound(siege > unlocked ? "kp_deny" : "kp_select");
-      if (siege <= unlocked) this.choices.openSiege(siege);
+      if (siege > unlocked) this.choices.tellLocked();
+      else this.choices.openSiege(siege);
       return;
     }
   }

@@ -7,6 +7,7 @@ import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
+import { translate } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
 import {
   afterWinCard,
@@ -53,6 +54,7 @@ export const SIEGE_HOST = [
   "keys",
   "device",
   "sfx",
+  "toast",
   "achieve",
   "pause",
   "adBreak",
@@ -118,6 +120,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
       play: (move) => this.playMove(move),
       buyOrPass: () => this.buyOrPass(),
       openSiege: (siege) => this.showIntro(siege, "cerco"),
+      tellLocked: () => host.toast(translate("Termine a fase anterior"), "#fff"),
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),
     };
     this.controls = new SiegeControls(this.state, this.layout, host.keys, choices);
