@@ -79,7 +79,7 @@ export function confirmNightmareScreen(next: DifficultyDef): Markup {
     <div class="rpg-page">
       <h2>${translate(next.name)}</h2>
       <button type="button" class="rpg-grave" data-act="begin" data-final>${beginText(next)}</button>
-      <p>${translate("As missões recomeçam, menos as das masmorras vencidas e a do seu companheiro. Os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.")}</p>
+      <p>${translate("Quase todas as missões recomeçam, os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.")}</p>
       <div class="rpg-go rpg-keep">
         <button type="button" class="main k-main" data-act="stay">${translate("Continuar explorando")}</button>
       </div>

@@ -148,12 +148,12 @@ export const TEXTS: TextEntries = {
     zh: "未完成的任务：{n}。{d}会让任务全部重来；任务全部完成后会再次询问。",
   },
   "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}难度" },
-  "As missões recomeçam, menos as das masmorras vencidas e a do seu companheiro. Os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.":
+  "Quase todas as missões recomeçam, os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.":
     {
-      en: "Quests start over, except those of beaten dungeons and of your companion. The monsters get stronger, and there’s no way back. Level, items and gold stay yours.",
-      es: "Las misiones empiezan de nuevo, salvo las de las mazmorras vencidas y la de tu compañero. Los monstruos se hacen más fuertes y no hay vuelta atrás. Conservas el nivel, los objetos y el oro.",
-      fr: "Les quêtes recommencent, sauf celles des donjons vaincus et de ton compagnon. Les monstres deviennent plus forts, et on ne revient pas en arrière. Tu gardes ton niveau, tes objets et ton or.",
-      zh: "任务重新开始，但已攻克的地牢和同伴的任务除外。怪物会变得更强，而且无法回头。等级、物品和金币都会保留。",
+      en: "Nearly all quests start over, the monsters get stronger, and there’s no way back. Level, items and gold stay yours.",
+      es: "Casi todas las misiones empiezan de nuevo, los monstruos se hacen más fuertes y no hay vuelta atrás. Conservas el nivel, los objetos y el oro.",
+      fr: "Presque toutes les quêtes recommencent, les monstres deviennent plus forts, et on ne revient pas en arrière. Tu gardes ton niveau, tes objets et ton or.",
+      zh: "大部分任务会重新开始，怪物会变得更强，而且无法回头。等级、物品和金币都会保留。",
     },
   "Continuar explorando": {
     en: "Go on exploring",
