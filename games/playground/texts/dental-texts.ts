@@ -189,7 +189,7 @@ export const TEXTS: TextEntries = {
   "Está saindo, segure! Depois, aperte a gaze no lugar até parar de sangrar.": {
     en: "It’s coming out, hold on! Then press the gauze there until the bleeding stops.",
     es: "¡Está saliendo, no sueltes! Después, aprieta la gasa ahí hasta que deje de sangrar.",
-    fr: "Elle vient, ne lâche pas ! Ensuite, maintiens la compresse dessus jusqu’à ce que ça ne saigne plus.",
+    fr: "Elle vient, ne lâche pas ! Ensuite, la compresse, jusqu’à ce que ça ne saigne plus.",
     zh: "快出来了，别松手！然后把纱布按在那里，直到止血。",
   },
   "Muito bem. Dente azul pede implante.": {
