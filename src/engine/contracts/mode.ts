@@ -97,7 +97,7 @@ export interface ActionInput {
   hit(action: string): boolean;
 }
 
-/** Keys and gamepad buttons by their code, whatever the player has bound to them. */
+/** Keys and gamepad buttons by their code. One that the player has given to an action of the level stays silent here. */
 export interface CodeInput {
   held(code: string): boolean;
   /** Answers whether the code was pressed in this frame. */
@@ -129,6 +129,9 @@ export interface ModeHost {
   /** The record by which a mode steers the host's camera. */
   cam: CameraState;
   input: ActionInput;
+  /** Steers over cards and maps, by the actions `left`, `right`, `forward`, `back`, `confirm` and `cancel`. Keys such as
+   * the arrows and Enter always do this, whatever the player has bound them to. */
+  menuKeys: ActionInput;
   keys: CodeInput;
   /** Tells that a touch control of the mode is pressed or released, so that `input` answers for its action. The host's
    * own touch controls and its pause button show only in the built-in play. A mode brings those that it needs

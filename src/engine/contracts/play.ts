@@ -95,6 +95,8 @@ export interface PlayerPosition {
 /** The player's body and figure. One controller moves the player at a time, and `player` always holds the position. */
 export interface PlayerRigFace {
   readonly ctrl: ControllerKind;
+  /** Whether the player runs and jumps freely. `ctrl` is "grid" then. */
+  readonly isoFree: boolean;
   readonly player: PlayerPosition;
   /** The player's figure. */
   readonly lumo: Avatar;

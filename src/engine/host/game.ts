@@ -5,8 +5,10 @@ import { CameraState } from "../contracts/camera-state";
 import type { PlayerRigFace } from "../contracts/play";
 import { RunningLevel } from "../contracts/running-level";
 import { Delays } from "../core/delays";
+import { bindsCtrl } from "../input/bindings";
 import { Input } from "../input/input";
 import { dressPage } from "../kit/cards/dress";
+import { guardCtrl } from "../kit/guard-ctrl";
 import { GAME_TUNING } from "../level/constants";
 import type { LevelDef } from "../level/level-def";
 import { MODES } from "../modes/table";
@@ -215,6 +217,7 @@ export class Game {
     for (const press of ["keydown", "pointerup", "touchend"]) {
       window.addEventListener(press, () => sfx.unlock(), { capture: true });
     }
+    guardCtrl(() => clock.state === "playing" && bindsCtrl());
     window.addEventListener("resize", () => clock.requestFrame());
     onLanguageChange(() => {
       if (ui.current === "levels") menus.openLevels("list");

@@ -32,6 +32,19 @@ test.each([
   expect(bindings[device][action]).toEqual(codes);
 });
 
+test("a key that pauses or silences is lost without exchange, but one key always pauses", () => {
+  expect(rebind("keys", "interact", "KeyP")).toBe("pause");
+  expect(rebind("keys", "left", "KeyN")).toBe("mute");
+  expect([bindings.keys.pause, bindings.keys.mute]).toEqual([["Escape"], []]);
+  expect(rebind("pad", "jump", "Pad9")).toBe("pause");
+  expect([bindings.pad.jump, bindings.pad.pause]).toEqual([["Pad0"], ["Pad9"]]);
+});
+
+test("an action that gets its own key again takes it from no other", () => {
+  rebind("keys", "ascend", "Space");
+  expect([bindings.keys.jump, bindings.keys.ascend]).toEqual([["Space"], ["Space", "KeyR"]]);
+});
+
 test.each([
   "{broken",
   "[]",

@@ -5,6 +5,7 @@ import { storageKey } from "../platform/config";
 import { deviceStorage } from "../platform/storage";
 import { StoredRecord } from "../platform/stored-record";
 import { translate } from "../texts/translate";
+import { type Codes, type HeardCodes, settleCodes } from "./settle-codes";
 
 const DEFAULT_KEYS = {
   left: ["ArrowLeft", "KeyA"],
@@ -82,7 +83,7 @@ export const REBIND_ACTIONS = [
 export type RebindDevice = "keys" | "pad";
 
 /** The codes of each action. The first code of a list is the one that the interface shows. */
-type KeyBindings = Readonly<Record<RebindDevice, Readonly<Record<string, readonly string[]>>>>;
+type KeyBindings = Readonly<Record<RebindDevice, Codes>>;
 
 const DEFAULTS: Readonly<Record<RebindDevice, Readonly<Record<Action, readonly string[]>>>> = {
   keys: DEFAULT_KEYS,
@@ -106,67 +107,118 @@ const CONTROLS = new StoredRecord<KeyBindings>(
   deviceStorage,
 );
 
-let changes: KeyBindings | null = null;
-let inUse: KeyBindings = DEFAULTS;
+/** What the loaded level listens to. */
+export interface LevelKeys {
+  readonly actions: readonly Action[];
+  /** The gamepad buttons that some of these actions have here until the player chooses others. */
+  readonly pad?: Readonly<Partial<Record<Action, readonly string[]>>>;
+}
 
-function current(): KeyBindings {
+let level: LevelKeys = { actions: [] };
+let changes: KeyBindings | null = null;
+let heard: Readonly<Record<RebindDevice, HeardCodes>>;
+
+function current(): typeof heard {
   const stored = CONTROLS.get();
   if (stored !== changes) {
     changes = stored;
-    inUse = withDefaults(stored);
+    const lists = withDefaults(stored);
+    const codes = usual();
+    const settle = (device: RebindDevice) => settleCodes(lists[device], codes[device], level.actions);
+    heard = { keys: settle("keys"), pad: settle("pad") };
   }
-  return inUse;
+  return heard;
 }
 
-/** The bindings in use. Every question whether an action is pressed reads them. */
+/** Call it when a level is loaded. */
+export function listenFor(keys: LevelKeys): void {
+  level = keys;
+  changes = null;
+}
+
+/** The bindings in use. Every question whether an action is pressed reads them, and so does every text that names a
+ * key. After a change they are new records. */
 export const bindings: KeyBindings = {
   get keys() {
-    return current().keys;
+    return current().keys.codes;
   },
   get pad() {
-    return current().pad;
+    return current().pad.codes;
   },
 };
 
-function withDefaults({ keys, pad }: KeyBindings): KeyBindings {
-  const over = (own: KeyBindings["keys"], usual: Readonly<Record<Action, readonly string[]>>) =>
-    Object.fromEntries(Object.entries(usual).map(([action, codes]) => [action, own[action] ?? codes]));
-  return { keys: over(keys, DEFAULTS.keys), pad: over(pad, DEFAULTS.pad) };
+/** Whether the player has given this key or button to an action of the loaded level. It must do nothing else then. */
+export function isGiven(code: string): boolean {
+  const { keys, pad } = current();
+  return keys.given.has(code) || pad.given.has(code);
 }
 
-/** The lists of codes that differ from the defaults. */
-function changedOf(lists: KeyBindings["keys"], device: RebindDevice): KeyBindings["keys"] {
-  const isUsual = (action: Action) => String(lists[action]) === String(DEFAULTS[device][action]);
-  const changed = REBIND_ACTIONS.filter((action) => !isUsual(action));
+/** Whether an action of the loaded level has this key or button. */
+export function isBound(code: string): boolean {
+  const { keys, pad } = current();
+  return keys.bound.has(code) || pad.bound.has(code);
+}
+
+export function bindsCtrl(): boolean {
+  return isBound("ControlLeft") || isBound("ControlRight");
+}
+
+/** The codes that the actions have in the loaded level until the player changes them. */
+function usual(): KeyBindings {
+  return { keys: DEFAULTS.keys, pad: { ...DEFAULTS.pad, ...level.pad } };
+}
+
+function withDefaults({ keys, pad }: KeyBindings): KeyBindings {
+  const over = (own: Codes, codes: Codes) =>
+    Object.fromEntries(Object.entries(codes).map(([action, list]) => [action, own[action] ?? list]));
+  const { keys: usualKeys, pad: usualPad } = usual();
+  return { keys: over(keys, usualKeys), pad: over(pad, usualPad) };
+}
+
+/** The lists of codes that differ from the defaults. `before` has those that were stored until now. */
+function changedOf(lists: Codes, before: Codes, device: RebindDevice): Codes {
+  const same = (a: readonly string[], b: readonly string[]) => String(a) === String(b);
+  const changed = REBIND_ACTIONS.filter((action) => {
+    const isUsual = same(lists[action], usual()[device][action]);
+    return isUsual ? action in before && !same(lists[action], DEFAULTS[device][action]) : true;
+  });
   return Object.fromEntries(changed.map((action) => [action, lists[action]]));
 }
 
 /** Makes `code` the action's main code. If another action had that code, it gets this action's old main code in
- * exchange, or just loses the code. Returns the action that lost it. */
+ * exchange, or just loses the code. Returns the action that lost it. Nothing changes if another action would be left
+ * without any code: then that one is returned. */
 export function rebind(device: RebindDevice, action: Action, code: string): Action | null {
   let loser: Action | null = null;
   CONTROLS.change((stored) => {
     const lists = { ...withDefaults(stored)[device] };
+    const clashing = () => settleCodes(lists, usual()[device], level.actions).clashing;
+    const before = clashing();
     loser = giveCode(lists, action, code);
-    return { ...stored, [device]: changedOf(lists, device) };
+    if (clashing() > before) return stored;
+    return { ...stored, [device]: changedOf(lists, stored[device], device) };
   });
   return loser;
 }
 
+/** These count in every level, so a key that they got in exchange would pause or silence all games. */
+const NEVER_EXCHANGED: readonly Action[] = ["pause", "mute"];
+
 function giveCode(lists: Record<string, readonly string[]>, action: Action, code: string): Action | null {
   const previous = lists[action][0];
-  let loser: Action | null = null;
-  for (const other of REBIND_ACTIONS) {
-    const codes = lists[other];
-    if (other === action || !codes.includes(code)) continue;
-    const swaps = previous !== undefined && previous !== code && !codes.includes(previous);
-    lists[other] = swaps
-      ? codes.map((held) => (held === code ? previous : held))
-      : codes.filter((held) => held !== code);
-    loser = other;
+  if (previous === code) return null;
+  const losers = REBIND_ACTIONS.filter((other) => other !== action && lists[other].includes(code));
+  const swaps = (other: Action) =>
+    previous !== undefined && !lists[other].includes(previous) && !NEVER_EXCHANGED.includes(other);
+  const stripped = losers.find((other) => other !== "mute" && lists[other].length === 1 && !swaps(other));
+  if (stripped) return stripped;
+  for (const other of losers) {
+    lists[other] = swaps(other)
+      ? lists[other].map((held) => (held === code ? previous : held))
+      : lists[other].filter((held) => held !== code);
   }
   lists[action] = [code, ...lists[action].slice(1).filter((held) => held !== code)];
-  return loser;
+  return losers.at(-1) ?? null;
 }
 
 export function resetBindings(): void {

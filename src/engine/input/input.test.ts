@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
+import { listenFor, rebind, resetBindings } from "./bindings";
 import { Input, noteView } from "./input";
 
 class FakeElement extends EventTarget {
@@ -126,6 +127,38 @@ test("a press that a menu has used does nothing else", () => {
   send("keydown", { code: "Space" });
   input.consume("jump");
   expect(input.hit("jump")).toBe(false);
+});
+
+test("a key that the player has given to an action does nothing else, but cards keep their keys", () => {
+  resetBindings();
+  listenFor({ actions: ["forward", "jump", "confirm"] });
+  rebind("keys", "jump", "KeyW");
+  rebind("keys", "forward", "KeyI");
+  const press = (code: string) => {
+    send("keydown", { code });
+    const { menuKeys } = input;
+    const done = ["forward", "jump", "confirm"].filter((action) => input.hit(action));
+    const onCards = ["forward", "confirm"].filter((action) => menuKeys.hit(action));
+    const byItself = input.key(code);
+    input.endFrame();
+    return { done, onCards, byItself };
+  };
+  expect(press("KeyI")).toEqual({ done: ["forward"], onCards: ["forward"], byItself: false });
+  expect(press("KeyW")).toEqual({ done: ["jump"], onCards: ["forward"], byItself: false });
+  expect(press("Space")).toEqual({ done: ["forward"], onCards: ["confirm"], byItself: false });
+  expect(press("KeyM")).toEqual({ done: [], onCards: [], byItself: true });
+});
+
+test("the browser doesn't use a key that the player has bound", () => {
+  resetBindings();
+  listenFor({ actions: ["forward", "descend"] });
+  expect([send("keydown", { code: "Tab" }), send("keydown", { code: "KeyS", ctrlKey: true })]).toEqual([
+    false,
+    false,
+  ]);
+  rebind("keys", "forward", "Tab");
+  expect(send("keydown", { code: "Tab" })).toBe(true);
+  expect(send("keydown", { code: "KeyC", ctrlKey: true })).toBe(true);
 });
 
 test("a page that may not read gamepads still works", () => {

@@ -1,6 +1,6 @@
 // What the player holds, has pressed and has released in this frame. Keys, gamepad and touch controls are read alike,
 // as named actions.
-import { bindings } from "./bindings";
+import { bindings, bindsCtrl, isBound, isGiven } from "./bindings";
 import { isPadCode, readPad } from "./gamepad";
 
 export type Device = "keys" | "pad" | "touch";
@@ -8,15 +8,16 @@ export type Device = "keys" | "pad" | "touch";
 /** Keys with a use in the browser, such as scrolling, which the game prevents. */
 const TAKEN_KEYS = ["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "F2"];
 
-/** The codes that work in menus whatever the player has bound. */
-const MENU_CODES = {
-  up: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
-  down: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
+/** The codes that work in menus, on cards and on maps, whatever the player has bound. */
+const MENU_CODES: Readonly<Record<string, readonly string[]>> = {
+  forward: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
+  back: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
   left: ["ArrowLeft", "KeyA", "Pad14", "PadLeft"],
   right: ["ArrowRight", "KeyD", "Pad15", "PadRight"],
-  ok: ["Enter", "Space", "Pad0"],
-  back: ["Escape", "Pad1"],
-} as const;
+  confirm: ["Enter", "Space", "Pad0"],
+  cancel: ["Escape", "Pad1"],
+};
+const ALL_MENU_CODES = new Set(Object.values(MENU_CODES).flat());
 
 const NO_CODES: readonly string[] = [];
 
@@ -29,7 +30,7 @@ let lastOkCode = "";
 let isSameOk = false;
 let lastView = Number.NEGATIVE_INFINITY;
 
-const isOk = (code: string) => (MENU_CODES.ok as readonly string[]).includes(code);
+const isOk = (code: string) => MENU_CODES.confirm.includes(code);
 
 function noteOk(code: string, time: number): void {
   if (!isOk(code)) return;
@@ -126,8 +127,15 @@ export class Input {
 
   private onKeyDown(event: KeyboardEvent): void {
     if (isTyping(event)) return;
-    if (this.takenKeys.has(event.code) || this.modeKeys.includes(event.code)) event.preventDefault();
+    if (this.isTaken(event)) event.preventDefault();
     if (!event.repeat) this.press(codeOf(event), "keys");
+  }
+
+  /** Whether the game uses a key that also does something in the browser. */
+  private isTaken({ code, ctrlKey }: KeyboardEvent): boolean {
+    if (this.takenKeys.has(code) || this.modeKeys.includes(code) || isGiven(code)) return true;
+    // Who dives by Ctrl would otherwise save the page or search in it when he steers.
+    return ctrlKey && isBound(code) && bindsCtrl();
   }
 
   private press(code: string, device: Device): void {
@@ -202,12 +210,14 @@ export class Input {
     return this.tReleased.has(action) || this.anyCode(action, this.released);
   }
 
+  /** Whether this key was pressed, for what it does by itself. A key that the player has given to an action of the
+   * level does nothing else. */
   key(code: string): boolean {
-    return this.pressed.has(code);
+    return this.pressed.has(code) && !isGiven(code);
   }
 
   keyDown(code: string): boolean {
-    return this.down.has(code);
+    return this.down.has(code) && !isGiven(code);
   }
 
   touchHeld(action: string): boolean {
@@ -220,15 +230,35 @@ export class Input {
     return null;
   }
 
-  menu(): Record<keyof typeof MENU_CODES, boolean> {
-    const any = (codes: readonly string[]) => codes.some((code) => this.pressed.has(code));
+  /** Steers over cards and maps: by the four directions, `confirm` and `cancel`. Keys that always do one of these do
+   * it here, too, whatever they do in play. */
+  readonly menuKeys = {
+    held: (action: string) => this.tHeld.has(action) || this.anyMenuCode(action, this.down),
+    hit: (action: string) => this.tPressed.has(action) || this.anyMenuCode(action, this.pressed),
+  };
+
+  private anyMenuCode(action: string, codes: ReadonlySet<string>): boolean {
+    for (const code of codes) {
+      if (MENU_CODES[action]?.includes(code)) return true;
+      if (!ALL_MENU_CODES.has(code) && this.isCodeOf(action, code)) return true;
+    }
+    return false;
+  }
+
+  private isCodeOf(action: string, code: string): boolean {
+    return (bindings.keys[action]?.includes(code) || bindings.pad[action]?.includes(code)) ?? false;
+  }
+
+  /** What the host's own menus read. They know only the fixed codes. */
+  menu(): Record<"up" | "down" | "left" | "right" | "ok" | "back", boolean> {
+    const any = (action: string) => MENU_CODES[action].some((code) => this.pressed.has(code));
     return {
-      up: any(MENU_CODES.up),
-      down: any(MENU_CODES.down),
-      left: any(MENU_CODES.left),
-      right: any(MENU_CODES.right),
-      ok: any(MENU_CODES.ok),
-      back: any(MENU_CODES.back),
+      up: any("forward"),
+      down: any("back"),
+      left: any("left"),
+      right: any("right"),
+      ok: any("confirm"),
+      back: any("cancel"),
     };
   }
 

@@ -4,7 +4,7 @@ import { bindings } from "../input/bindings";
 import { isPadCode } from "../input/gamepad";
 import type { Device } from "../input/input";
 import { translate } from "../texts/translate";
-import { codeLabel } from "../ui/glyphs";
+import { codeLabel, glyphChanges } from "../ui/glyphs";
 import { makeDiv } from "../ui/pieces";
 import "./hint-line.css";
 
@@ -43,6 +43,7 @@ export class HintLine {
   private hints: readonly Hint[] | null = null;
   private told: readonly Hint[] | null = null;
   private device: Device | null = null;
+  private drawnAt = 0;
   private left = 0;
   private shown = false;
 
@@ -58,9 +59,11 @@ export class HintLine {
 
   /** Call it in every frame, with null while there is nothing to tell. The same hints show once for each device. */
   update(dt: number, device: Device, hints: readonly Hint[] | null): void {
-    if (hints !== this.hints || device !== this.device) {
+    const changes = glyphChanges();
+    if (hints !== this.hints || device !== this.device || changes !== this.drawnAt) {
       if (hints && (hints !== this.told || device !== this.device)) this.left = this.seconds;
       this.hints = hints;
+      this.drawnAt = changes;
       if (hints) this.write(hints, device);
     }
     if (hints) this.left -= dt;

@@ -3,7 +3,6 @@
 import { Vector3 } from "three";
 import type { ControllerKind, PlayerRigFace, PlayHost } from "../contracts/play";
 import { clamp } from "../core/maths";
-import { bindings } from "../input/bindings";
 import { componentDefaults, slotComponent } from "../level/components";
 import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
@@ -195,11 +194,7 @@ export class PlayerRig implements PlayerRigFace {
   readKeys(): void {
     const { input } = this.host;
     this.keys.collect();
-    this.runner.hurry =
-      bindings.keys.dash!.some((code) => input.keyDown(code)) ||
-      input.keyDown("Pad5") ||
-      input.keyDown("Pad10") ||
-      input.touchHeld("dash");
+    this.runner.hurry = input.held("dash");
     if (!input.hit("jump")) return;
     if (this.isoFree) this.runner.pressJump();
     else if (!this.mover) this.player.pressJump();

@@ -7,8 +7,8 @@ import { uiText } from "./screens-config";
 import { TOUCH_GLYPHS } from "./touch-controls";
 
 export let glyphMode: Device = "keys";
-/** Grows whenever the sign of an action may have changed. */
-export let glyphChanges = 0;
+let changes = 0;
+let keysDrawn = bindings.keys;
 /** The pictures on thumb buttons, by action. */
 const fixedKeys = new Map<string, Readonly<Record<RebindDevice, string>>>();
 const thumbPictures = new Map([
@@ -19,9 +19,17 @@ const thumbPictures = new Map([
   ["special", "icon_burst"],
 ]);
 
+/** Grows whenever the sign of an action may have changed. */
+export function glyphChanges(): number {
+  const { keys } = bindings;
+  if (keys !== keysDrawn) changes++;
+  keysDrawn = keys;
+  return changes;
+}
+
 export function setGlyphMode(device: Device): void {
   glyphMode = device;
-  glyphChanges++;
+  changes++;
 }
 
 /** Names the key or button for something that isn't among the bindable actions. On touch screens its picture shows. */
@@ -33,7 +41,7 @@ export function nameGlyph(name: string, keys: Readonly<Record<RebindDevice, stri
 /** Makes texts show a thumb button's own picture. */
 export function setThumbPicture(action: string, key: string): void {
   thumbPictures.set(action, key);
-  glyphChanges++;
+  changes++;
 }
 
 export function codeLabel(device: RebindDevice, code: string): string {

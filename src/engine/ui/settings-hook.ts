@@ -1,6 +1,6 @@
 // Here the game mode and the view add their own parts to the settings screen.
 import type { Volume } from "../audio/volume";
-import type { Action } from "../input/bindings";
+import type { Action, LevelKeys } from "../input/bindings";
 import type { SaveSummary } from "./progress";
 import type { ControlsSection } from "./screens-types";
 
@@ -44,8 +44,11 @@ export interface SettingsPage {
 /** What a mode adds to the settings: a block at the top of the built-in screen, or a page of its own. */
 export interface ModeSettings {
   /** The actions that the mode uses, each with its own name for it (a source text) or null for the usual one. The
-   * player can bind no others while the mode plays. Without this member all can be bound. */
+   * player can bind no others while the mode plays. Without this member all can be bound. A mode in which `confirm`
+   * does something outside its cards names it here, too. */
   readonly actions?: Readonly<Partial<Record<Action, string | null>>>;
+  /** The gamepad buttons that some of these actions have in this mode until the player chooses others. */
+  readonly pad?: LevelKeys["pad"];
   readonly render?: RenderBlock;
   readonly page?: SettingsPage;
 }

@@ -69,8 +69,10 @@ beforeEach(() => {
     cam,
     input: {
       hit: (action: string) => pressed.has(action),
-      held: (action: string) => held.has(action),
-      key: () => false,
+      menuKeys: {
+        hit: (action: string) => pressed.has(action),
+        held: (action: string) => held.has(action),
+      },
     },
     sfx: { play: (name: string) => sounds.push(name) },
     ui,

@@ -140,7 +140,7 @@ export class CampaignMapFlow {
     const { cam, input, view } = this.host;
     const { map } = this;
     if (!map) return;
-    if (input.hit("pause") || input.key("Escape") || input.key("Pad1")) {
+    if (input.hit("pause") || input.menuKeys.hit("cancel")) {
       this.leaveMap();
       return;
     }
@@ -213,22 +213,22 @@ export class CampaignMapFlow {
   }
 
   private readKeys(map: CampaignMap, dt: number): void {
-    const { input } = this.host;
+    const { menuKeys } = this.host.input;
     for (const [action, step] of [
       ["right", 1],
       ["left", -1],
     ] as const) {
-      if (input.hit(action)) {
+      if (menuKeys.hit(action)) {
         this.mapRepeat = FIRST_REPEAT;
         this.step(map, step);
-      } else if (input.held(action)) {
+      } else if (menuKeys.held(action)) {
         this.mapRepeat -= dt;
         if (this.mapRepeat > 0) continue;
         this.mapRepeat = NEXT_REPEAT;
         this.step(map, step);
       }
     }
-    if (input.key("Enter") || input.key("Space") || input.key("Pad0")) this.playFromMap();
+    if (menuKeys.hit("confirm")) this.playFromMap();
   }
 
   private step(map: CampaignMap, step: number): void {

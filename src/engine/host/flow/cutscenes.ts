@@ -19,7 +19,7 @@ import { levelAfterStory } from "./campaign";
 import { makeSkipButton } from "./skip-button";
 
 const SKIP_ACTIONS = ["pause", "jump", "interact"];
-const SKIP_CODES = ["Escape", "Enter", "Space", "Pad0", "Pad1", "Pad9"];
+const SKIP_MENU_ACTIONS = ["confirm", "cancel"];
 const GLIDE_SECONDS = 1.5;
 const NPC_SPEED = 4.5;
 const ENTITY_SPEED = 6;
@@ -93,7 +93,10 @@ export class Cutscenes {
     const step = cut?.steps[cut.i];
     if (!cut || !step) return;
     const { input } = this.host;
-    if (SKIP_ACTIONS.some((action) => input.hit(action)) || SKIP_CODES.some((code) => input.key(code))) {
+    const skips =
+      SKIP_ACTIONS.some((action) => input.hit(action)) ||
+      SKIP_MENU_ACTIONS.some((action) => input.menuKeys.hit(action));
+    if (skips) {
       input.flush();
       this.endCutscene();
       return;

@@ -3,6 +3,7 @@ import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Delays } from "../../core/delays";
 import { clamp } from "../../core/maths";
+import { listenFor } from "../../input/bindings";
 import { levelComponents } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
 import type { GameUi } from "../../ui/game-ui";
@@ -15,6 +16,7 @@ import { WorldRenderer } from "../../world/world-renderer";
 import type { View } from "../view/view";
 import { CAMPAIGN_LEVELS } from "./campaign";
 import type { ExtensionSlot } from "./extension-slot";
+import { builtInKeys, modeKeys } from "./level-keys";
 import type { ModeSlot } from "./mode-slot";
 
 /** Worlds with more blocks than this are built bit by bit, round the camera. */
@@ -75,15 +77,17 @@ export class LevelLoader {
   fitOverlay(): void {
     const { level, play, slot, ui, view } = this.host;
     const { camKind, turn } = view.rig;
+    const { ctrl, isoFree } = play.rig;
+    const mode = slot.controller();
+    listenFor(mode ? modeKeys(mode.settings ?? {}) : builtInKeys(level, ctrl, isoFree, turn !== null));
     const turns = level.has("swivelRotation") || camKind === "cameraIso";
     const colors = level.has("colorPowers");
     ui.setHudParts({
       gems: colors,
       hearts: level.has("health"),
-      compass: turns && camKind !== "cameraFollow" && slot.controller() === null,
+      compass: turns && camKind !== "cameraFollow" && mode === null,
     });
     ui.touch.setParts({ colors, turn });
-    const { ctrl } = play.rig;
     ui.touch.fourWay = ctrl === "grid" || ctrl === "swim";
     ui.touch.el.classList.toggle("t-pointer", ctrl === "pointer");
   }

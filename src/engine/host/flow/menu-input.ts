@@ -88,7 +88,7 @@ export class MenuInput {
     const { input } = this.host;
     const code = input.firstPressed("Pad");
     if (!code) return;
-    const any = (...codes: string[]) => codes.some((each) => input.key(each));
+    const any = (...codes: string[]) => codes.some((each) => input.pressed.has(each));
     page.nav(
       {
         up: any("Pad12", "PadUp"),

@@ -51,6 +51,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
       held: (action) => rooms.input.held(action),
       hit: (action) => rooms.input.hit(action),
     },
+    menuKeys: rooms.input.menuKeys,
     touch: (action, down) => rooms.input.touch(action, down),
     keys: { held: (code) => rooms.input.keyDown(code), hit: (code) => rooms.input.key(code) },
     device: () => rooms.input.device,

@@ -27,6 +27,7 @@ export const BOARD_HOST = [
   "camera",
   "cam",
   "input",
+  "menuKeys",
   "sfx",
   "loop",
   "burst",
@@ -136,7 +137,7 @@ export class BoardScene {
     platform.gameplay(!cards.overlay && (phase === "play" || phase === "map"));
     if (input.hit("rotateLeft")) camera.step(-1);
     if (input.hit("rotateRight")) camera.step(1);
-    cards.navigate(input);
+    cards.navigate(host.menuKeys);
     this.playAmbience();
   }
 

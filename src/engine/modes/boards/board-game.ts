@@ -16,7 +16,15 @@ import type { MatchResult } from "./match-sides";
 import { boardSettings } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
-const ACTIONS = { left: null, right: null, forward: null, back: null, rotateLeft: null, rotateRight: null };
+export const BOARD_ACTIONS = {
+  left: null,
+  right: null,
+  forward: null,
+  back: null,
+  rotateLeft: null,
+  rotateRight: null,
+  confirm: null,
+};
 
 /** The panels that cover parts of the board during a match. */
 const PANELS = ".chess-player, .chess-status, .chess-tools, .bg-lplayer, .bg-dicebox, .jr-bar, .jr-tricks";
@@ -51,7 +59,7 @@ export abstract class BoardGame implements ModeController {
     /** Whether the player wants another match with the same settings. */
     private again = false,
   ) {
-    this.settings = { page: boardSettings(cfg.game), actions: ACTIONS };
+    this.settings = { page: boardSettings(cfg.game), actions: BOARD_ACTIONS };
     this.scene = new BoardScene(cfg, host, {
       fitView: () => {
         this.fitView();
@@ -143,7 +151,7 @@ export abstract class BoardGame implements ModeController {
     const { tools } = this.scene;
     this.scene.update();
     if (overlay) tools.leave();
-    else if (tools.open) tools.steer(this.host.input);
+    else if (tools.open) tools.steer(this.host.menuKeys);
     else this.pointing?.steer();
     this.tick(dt);
   }

@@ -23,7 +23,7 @@ import "./bubbles.css";
 
 export const BUBBLE_HOST = [
   "uiEl",
-  "input",
+  "menuKeys",
   "keys",
   "device",
   "sfx",
@@ -127,7 +127,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   update(dt: number): void {
     const step = Math.min(LONGEST_STEP, dt);
     if (this.layer.cards.open) {
-      this.layer.cards.navigate(this.host.input);
+      this.layer.cards.navigate(this.host.menuKeys);
       return;
     }
     this.phaseT += step;

@@ -33,7 +33,9 @@ const CLOSE = 0.8;
 const HIGHEST_RATIO = 2;
 
 export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame {
-  override readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
+  override readonly settings = {
+    actions: { left: null, right: null, forward: null, back: null, confirm: null },
+  };
 
   /** The level that is played, or null on the title. */
   round: Match3Round | null = null;
@@ -98,7 +100,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
   update(dt: number): void {
     const { round, host } = this;
     if (!round) return;
-    if (round.phase === "intro" || round.phase === "lost") this.layer.cards.navigate(host.input);
+    if (round.phase === "intro" || round.phase === "lost") this.layer.cards.navigate(host.menuKeys);
     else if (this.takesMoves) this.controls.readKeys(host.input);
     round.update(dt);
   }

@@ -4,6 +4,7 @@ import type { ModeHost } from "../../contracts/mode";
 export const MATCH3_HOST = [
   "uiEl",
   "input",
+  "menuKeys",
   "device",
   "sfx",
   "toast",

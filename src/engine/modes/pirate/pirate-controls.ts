@@ -13,10 +13,8 @@ const STEERING = {
   down: ["ArrowDown", "KeyS"],
 } as const;
 
-/** The hint for keys and gamepad. Fingers and mice read theirs on the ready card. */
-export const STEERING_HINT: readonly Hint[] = [
-  { press: ["left", "forward", "back", "right"], text: "Navegar" },
-];
+const OPEN_SEA_HINT: readonly Hint[] = [{ press: ["left", "forward", "back", "right"], text: "Navegar" }];
+const LANE_HINT: readonly Hint[] = [{ press: ["left", "right"], text: "Navegar" }];
 
 /** How far a gamepad's stick must move to count, since worn sticks never come back to the middle. */
 const DEAD_ZONE = 0.2;
@@ -34,6 +32,9 @@ interface Drag {
 }
 
 export class PirateControls {
+  /** The hint for keys and gamepad. Fingers and mice read theirs on the ready card. */
+  readonly hint: readonly Hint[];
+
   private drag: Drag | null = null;
   private readonly listeners = new AbortController();
 
@@ -43,6 +44,7 @@ export class PirateControls {
     /** Whether the player may steer now. */
     private readonly steers: () => boolean,
   ) {
+    this.hint = run.survivor ? OPEN_SEA_HINT : LANE_HINT;
     const { signal } = this.listeners;
     window.addEventListener("pointerdown", (event) => this.onDown(event), { signal });
     window.addEventListener("pointermove", (event) => this.onMove(event), { signal });

@@ -8,7 +8,7 @@ import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 import { StoredRecord } from "../../platform/stored-record";
 import { type CardChoices, PirateCards } from "./cards/pirate-cards";
-import { PirateControls, STEERING_HINT } from "./pirate-controls";
+import { PirateControls } from "./pirate-controls";
 import type { PirateHost } from "./pirate-host";
 import {
   isSurvivor,
@@ -60,6 +60,7 @@ export function hasWon(component: ComponentOf<"pirate">): boolean {
 export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
+  readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
   /** True while a captain goes down, and until the banners about that are read. */
   celebrates = false;
 
@@ -151,7 +152,7 @@ export class PirateGame implements ModeController {
   update(dt: number): void {
     if (!this.started) this.begin();
     if (!this.underWay) {
-      if (!this.watching) this.cards.navigate(this.host.input);
+      if (!this.watching) this.cards.navigate(this.host.menuKeys);
       return;
     }
     this.controls.read();
@@ -172,7 +173,7 @@ export class PirateGame implements ModeController {
     const captainSinks = this.underWay && this.run.bossState === "dying";
     this.cards.update(this.started && active, this.underWay, !captainSinks);
     this.celebrates = captainSinks || (this.celebrates && this.cards.announcing);
-    this.hints.update(step, this.host.device(), this.isOpen("ready") ? STEERING_HINT : null);
+    this.hints.update(step, this.host.device(), this.isOpen("ready") ? this.controls.hint : null);
   }
 
   dispose(): void {

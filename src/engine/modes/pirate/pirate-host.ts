@@ -5,6 +5,7 @@ export const PIRATE_HOST = [
   "uiEl",
   "renderer",
   "input",
+  "menuKeys",
   "keys",
   "device",
   "adsAllowed",

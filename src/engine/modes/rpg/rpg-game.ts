@@ -33,6 +33,7 @@ export const RPG_HOST = [
   "camera",
   "cam",
   "input",
+  "menuKeys",
   "keys",
   "touch",
   "device",

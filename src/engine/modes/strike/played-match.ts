@@ -27,7 +27,7 @@ export interface MatchRoom {
   readonly cfg: ComponentOf<"strike">;
   readonly host: Pick<
     ModeHost,
-    "achieve" | "markDone" | "burst" | "cam" | "device" | "input" | "keys" | "sfx" | "shake" | "toast"
+    "achieve" | "markDone" | "burst" | "cam" | "device" | "keys" | "menuKeys" | "sfx" | "shake" | "toast"
   >;
   readonly arena: StrikeArena;
   readonly scene: StrikeScene;

@@ -17,7 +17,7 @@ export class Shopping {
     private readonly match: StrikeMatch,
     private readonly human: StrikeAgent,
     private readonly cards: CardLayer,
-    private readonly host: Pick<ModeHost, "input" | "keys" | "sfx" | "toast">,
+    private readonly host: Pick<ModeHost, "keys" | "menuKeys" | "sfx" | "toast">,
     /** Called when the shop opens or closes. While it is open, the mouse is free. */
     private readonly onToggle: (open: boolean) => void,
   ) {}
@@ -27,7 +27,7 @@ export class Shopping {
     held: () => false,
     hit: (action) => {
       const { hit } = this.host.keys;
-      return action === "confirm" ? hit("Enter") || hit("Pad0") : this.host.input.hit(action);
+      return action === "confirm" ? hit("Enter") || hit("Pad0") : this.host.menuKeys.hit(action);
     },
   };
 

@@ -24,7 +24,7 @@ export const STRIKE_HOST = [
   "dom",
   "uiEl",
   "cam",
-  "input",
+  "menuKeys",
   "keys",
   "device",
   "sfx",
@@ -154,8 +154,8 @@ export class StrikeGame implements ModeController {
     if (!this.started) this.begin();
     const { cards } = this.hud;
     const shop = this.played?.shop;
-    if (steerStrikeVisualPanel(this.host.input)) return;
-    if (cards.open) cards.navigate(shop?.open ? shop.input : this.host.input);
+    if (steerStrikeVisualPanel(this.host.menuKeys)) return;
+    if (cards.open) cards.navigate(shop?.open ? shop.input : this.host.menuKeys);
     if (this.stage === "match") this.played?.update(dt);
   }
 

@@ -23,6 +23,7 @@ import { type MapMarker, MapView } from "./map-view";
 
 const REVEALS_EVERY = 0.25;
 const ARRIVES_AFTER_MS = 380;
+const MAP_KEYS = ["KeyM", "Pad8"];
 const STEPS = [
   ["left", -1, 0],
   ["right", 1, 0],
@@ -82,17 +83,18 @@ export class Explore {
       this.nextReveal = REVEALS_EVERY;
       this.fog.reveal(rig.player.x, rig.player.z);
     }
-    if (host.input.key("KeyM") || host.input.key("Pad8")) this.show();
+    if (MAP_KEYS.some((key) => host.input.key(key))) this.show();
   }
 
   /** Must be called once a frame while the map is open. */
   update(dt: number): void {
     const { input } = this.play.host;
+    const { menuKeys } = input;
     this.t += dt;
     this.view?.draw(this.t);
-    if (["KeyM", "Escape", "Pad1", "Pad8"].some((key) => input.key(key))) this.close();
-    else if (input.hit("confirm")) this.travel();
-    else for (const [action, dx, dz] of STEPS) if (input.hit(action)) this.view?.step(dx, dz);
+    if (menuKeys.hit("cancel") || MAP_KEYS.some((key) => input.key(key))) this.close();
+    else if (menuKeys.hit("confirm")) this.travel();
+    else for (const [action, dx, dz] of STEPS) if (menuKeys.hit(action)) this.view?.step(dx, dz);
   }
 
   updateVisual(): void {

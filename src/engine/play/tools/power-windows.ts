@@ -28,7 +28,7 @@ interface Power {
   readonly tag?: string;
 }
 
-const CLOSING_KEYS = ["Escape", "KeyI", "Pad1", "Pad11"];
+const CLOSING_KEYS = ["KeyI", "Pad11"];
 
 export class PowerWindows {
   private layer: CardLayer | null = null;
@@ -42,8 +42,9 @@ export class PowerWindows {
   /** Must be called once a frame while a window is open. */
   update(): void {
     const { input } = this.play.host;
-    if (CLOSING_KEYS.some((key) => input.key(key))) this.close();
-    else this.layer?.navigate(input);
+    const { menuKeys } = input;
+    if (menuKeys.hit("cancel") || CLOSING_KEYS.some((key) => input.key(key))) this.close();
+    else this.layer?.navigate(menuKeys);
   }
 
   close(): void {

@@ -25,14 +25,14 @@ class KeyedLine {
 
   /** Shows a text, or hides the line when the text is null or empty. */
   set(text: string | null): void {
-    if (text === this.text && this.drawnAt === glyphChanges) return;
+    if (text === this.text && this.drawnAt === glyphChanges()) return;
     this.text = text;
     this.draw();
   }
 
   /** Draws the text again, since its key signs may have changed. */
   draw(): void {
-    this.drawnAt = glyphChanges;
+    this.drawnAt = glyphChanges();
     this.el.classList.toggle("hidden", !this.text);
     if (this.text) setMarkup(this.el, escapeKbd(this.text));
   }

@@ -23,7 +23,7 @@ interface ScreenEvents {
   arrived(): void;
 }
 
-type Host = Pick<UiHost, "startHero" | "highlightClass" | "toMenu" | "input">;
+type Host = Pick<UiHost, "startHero" | "highlightClass" | "toMenu" | "menuKeys">;
 
 /** Actions that only choose something sound different from those that do something. */
 const CHOICES = ["hero:", "class:"];
@@ -56,7 +56,7 @@ export class Screens {
   }
 
   navigate(): void {
-    this.cards.navigate({ hit: this.host.input.hit, held: () => false });
+    this.cards.navigate(this.host.menuKeys);
   }
 
   hide(): void {

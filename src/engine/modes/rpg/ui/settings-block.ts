@@ -2,6 +2,7 @@
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { ModeSettings } from "../../../ui/settings-hook";
+import { PAD } from "../pad-layout";
 import type { RpgPrefs } from "../rules/prefs";
 import { rpgIcon } from "./pieces";
 import { rpgPrefs, setRpgPref } from "./prefs-record";
@@ -80,8 +81,25 @@ const ACTIONS: ModeSettings["actions"] = {
   dash: null,
 };
 
+/** The buttons of these actions on a gamepad. */
+const BUTTONS: ModeSettings["pad"] = {
+  left: ["PadLeft"],
+  right: ["PadRight"],
+  forward: ["PadUp"],
+  back: ["PadDown"],
+  attack: [PAD.attack],
+  green: [PAD.skills[0]],
+  blue: [PAD.skills[1]],
+  red: [PAD.skills[2]],
+  yellow: [PAD.skills[3]],
+  rotateLeft: [PAD.lifePotion],
+  rotateRight: [PAD.resourcePotion],
+  special: [PAD.interact],
+  dash: [PAD.dodge],
+};
+
 export function rpgSettings(sound: (name: string) => void): ModeSettings {
-  return { actions: ACTIONS, render: (block) => renderBlock(block, sound) };
+  return { actions: ACTIONS, pad: BUTTONS, render: (block) => renderBlock(block, sound) };
 }
 
 function renderBlock(block: HTMLElement, sound: (name: string) => void): void {

@@ -6,7 +6,7 @@ import type { RpgHero } from "../rules/hero-record";
 
 type Services = Pick<
   ModeHost,
-  "uiEl" | "cam" | "sfx" | "touch" | "device" | "input" | "keys" | "pause" | "toMenu"
+  "uiEl" | "cam" | "sfx" | "touch" | "device" | "input" | "menuKeys" | "keys" | "pause" | "toMenu"
 >;
 
 export interface UiHost extends Services {

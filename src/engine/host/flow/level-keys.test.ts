@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import type { ControllerKind } from "../../contracts/play";
+import {
+  bindings,
+  type LevelKeys,
+  listenFor,
+  type RebindDevice,
+  rebind,
+  resetBindings,
+} from "../../input/bindings";
+import { Input } from "../../input/input";
+import { BOARD_ACTIONS } from "../../modes/boards/board-game";
+import { rpgSettings } from "../../modes/rpg/ui/settings-block";
+import { actionsOf } from "../../modes/sports/match/player-inputs";
+import { SPORTS_CATALOGUE } from "../../modes/sports/rules/catalogue";
+import { stubStorage } from "../../platform/storage-for-tests";
+import { builtInKeys, modeKeys } from "./level-keys";
+
+const builtIn = (ctrl: ControllerKind, isoFree = false, components: readonly string[] = []) =>
+  builtInKeys({ has: (name) => components.includes(name) }, ctrl, isoFree, true);
+
+const LEVELS: readonly (readonly [name: string, keys: LevelKeys])[] = [
+  ["a side view", builtIn("platformer")],
+  ["a side view with colours", builtIn("platformer", false, ["colorPowers"])],
+  ["steps from tile to tile", builtIn("grid", false, ["combat"])],
+  ["free running", builtIn("grid", true, ["combat"])],
+  ["free running with colours", builtIn("grid", true, ["colorPowers"])],
+  ["the sea", builtIn("swim", false, ["spells"])],
+  ["board games", modeKeys({ actions: BOARD_ACTIONS })],
+  ["the valley", modeKeys(rpgSettings(() => {}))],
+  ["a sport with jumps and dives", modeKeys({ actions: actionsOf(SPORTS_CATALOGUE.volley) })],
+  ["a sport with lobs", modeKeys({ actions: actionsOf(SPORTS_CATALOGUE.tennis) })],
+  ["modes with keys of their own", modeKeys({})],
+];
+
+let input: Input;
+
+beforeEach(() => {
+  stubStorage();
+  const page = { location: { search: "" }, matchMedia: () => ({ matches: false }) };
+  vi.stubGlobal("window", Object.assign(new EventTarget(), page));
+  input = new Input();
+});
+
+/** Keys and buttons that do something by themselves in some modes. */
+const FIXED = {
+  keys: ["KeyB", "KeyG", "KeyH", "KeyI", "KeyL", "KeyM", "KeyO", "KeyT", "KeyV", "Tab", "Slash", "Digit5"],
+  pad: ["Pad8", "Pad11"],
+};
+
+/** Presses each key and tells which do two things, and which actions have none. */
+function faults({ actions }: LevelKeys, device: RebindDevice, codes: readonly string[]): string[] {
+  const keyless = actions.filter((action) => action !== "mute" && bindings[device][action].length === 0);
+  const torn = codes.flatMap((code) => {
+    input.simHold([]);
+    input.endFrame();
+    input.simPress(code);
+    // In the sea both of these lead up.
+    const meant = new Set(
+      actions.filter((action) => input.hit(action)).map((action) => (action === "jump" ? "ascend" : action)),
+    );
+    const byItself = FIXED[device].includes(code) && input.key(code);
+    return meant.size + Number(byItself) > 1 ? `${code}: ${[...meant]}` : [];
+  });
+  return [...keyless.map((action) => `${action} has no key`), ...torn];
+}
+
+test.each(LEVELS)(
+  "whatever the player binds, in %s no key does two things and no action is without one",
+  (_, keys) => {
+    listenFor(keys);
+    const bindable = keys.actions.filter((action) => action !== "confirm");
+    for (const device of ["keys", "pad"] as const) {
+      const codes = [...new Set([...Object.values(bindings[device]).flat(), ...FIXED[device]])];
+      const found = bindable.flatMap((action) =>
+        codes.flatMap((code) => {
+          resetBindings();
+          rebind(device, action, code);
+          return faults(keys, device, codes).map((fault) => `${action} on ${code}: ${fault}`);
+        }),
+      );
+      expect(found).toEqual([]);
+    }
+  },
+);

@@ -1,0 +1,108 @@
+// Sees to it that no key does two things. By default some actions share keys, since few levels use all actions, and a
+// key that the player gives to one action can be another one's in exchange. So each level settles anew which of its
+// actions hears a shared key.
+
+export type Codes = Readonly<Record<string, readonly string[]>>;
+
+export interface HeardCodes {
+  /** The codes of each action. */
+  readonly codes: Codes;
+  /** All codes of the level's actions. */
+  readonly bound: ReadonlySet<string>;
+  /** Those among them that the player has chosen. */
+  readonly given: ReadonlySet<string>;
+  /** The number of actions that still share their only code, since there is none to spare. */
+  readonly clashing: number;
+}
+
+/** Swimmers rise by both of these. */
+const ALIKE: readonly string[] = ["jump", "ascend"];
+/** These keep a shared key before all others. */
+const STEERING: readonly string[] = ["left", "right", "forward", "back"];
+
+/** `usual` has the codes that the actions have without a choice of the player. `actions` are those of the level. */
+export function settleCodes(lists: Codes, usual: Codes, actions: readonly string[]): HeardCodes {
+  const settling = new Settling(lists, usual, actions);
+  settling.giveShared();
+  settling.giveSpare();
+  const { clashing, codes } = settling;
+  const held = actions.flatMap((action) => codes[action].map((code) => ({ action, code })));
+  const given = held.filter(({ action, code }) => !usual[action].includes(code));
+  const setOf = (list: typeof held) => new Set(list.map(({ code }) => code));
+  return { codes, bound: setOf(held), given: setOf(given), clashing };
+}
+
+class Settling {
+  readonly codes: Record<string, readonly string[]>;
+  clashing = 0;
+
+  constructor(
+    private readonly lists: Codes,
+    private readonly usual: Codes,
+    private readonly actions: readonly string[],
+  ) {
+    this.codes = { ...lists };
+  }
+
+  /** Gives each shared code to one action. Those without another code come first, since they decide what is left for
+   * the others. */
+  giveShared(): void {
+    const open = new Set(this.actions.flatMap((action) => this.codes[action]));
+    for (;;) {
+      const shared = [...open].filter((code) => this.isShared(code));
+      const code =
+        shared.find((each) => this.holders(each).some((action) => this.hasOne(action))) ?? shared[0];
+      if (code === undefined) return;
+      open.delete(code);
+      const holders = this.holders(code);
+      const owner = holders.reduce((best, action) =>
+        this.claim(action, code) > this.claim(best, code) ? action : best,
+      );
+      for (const action of holders) if (action !== owner && !areAlike(action, owner)) this.take(action, code);
+    }
+  }
+
+  /** Gives a code to each action that has lost its last one: one that nobody has, or that its holder can spare. */
+  giveSpare(): void {
+    const buttons = this.actions.filter((action) => action !== "pause" && !STEERING.includes(action));
+    const usual = buttons.flatMap((action) => this.usual[action]);
+    for (const action of this.actions) {
+      const [lost] = this.lists[action];
+      if (lost === undefined || this.codes[action].length > 0) continue;
+      const [shared] = this.actions.flatMap((other) => (areAlike(action, other) ? this.codes[other] : []));
+      const isFree = (code: string) => this.holders(code).length === 0;
+      const canSpare = (code: string) => this.holders(code).every((holder) => !this.hasOne(holder));
+      const spare = shared ?? usual.find(isFree) ?? usual.find(canSpare);
+      if (spare === undefined) this.clashing++;
+      else if (!shared) for (const holder of this.holders(spare)) this.take(holder, spare);
+      this.codes[action] = [spare ?? lost];
+    }
+  }
+
+  private holders(code: string): readonly string[] {
+    return this.actions.filter((action) => this.codes[action].includes(code));
+  }
+
+  private isShared(code: string): boolean {
+    const [first, ...others] = this.holders(code);
+    return others.some((action) => !areAlike(action, first));
+  }
+
+  private hasOne(action: string): boolean {
+    return this.codes[action].length === 1;
+  }
+
+  /** The higher, the more the action needs the code. */
+  private claim(action: string, code: string): number {
+    const need = this.hasOne(action) ? (action === "confirm" ? 8 : 4) : 0;
+    return need + 2 * Number(!this.usual[action].includes(code)) + Number(STEERING.includes(action));
+  }
+
+  private take(action: string, code: string): void {
+    this.codes[action] = this.codes[action].filter((held) => held !== code);
+  }
+}
+
+function areAlike(action: string, other: string): boolean {
+  return ALIKE.includes(action) && ALIKE.includes(other);
+}
