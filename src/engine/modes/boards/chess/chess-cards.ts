@@ -6,7 +6,7 @@ import type { ChessSettings } from "../../../kit/board/chess-settings";
 import { STRENGTHS } from "../../../kit/board/strength";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import { menuName } from "../../../ui/menu-name";
+import { menuHook, menuName } from "../../../ui/menu-name";
 import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/chess";
 import { formatDuration } from "../times";
 import { type ChessMatchRecord, matchModeLabel, winnerName } from "./chess-records";
@@ -27,9 +27,11 @@ function labelled(sign: string, text: string): Markup {
 
 /** Buttons that lead to the ranking, the other games and the title. */
 function waysHtml(): Markup {
+  // A game's screens may name the title, but not the square.
+  const menu = menuHook.leadsToSquare() ? translate(menuName()) : chessText("menu");
   const button = (name: string, sign: string, text: string) =>
     html`<button type="button" data-a="${name}">${labelled(sign, text)}</button>`;
-  return html`<div class="chess-row">${button("ranking", "🏆", chessText("ranking"))}${button("games", "🎲", translate("Jogos"))}${button("menu", "🏠", translate(menuName()))}</div>`;
+  return html`<div class="chess-row">${button("ranking", "🏆", chessText("ranking"))}${button("games", "🎲", translate("Jogos"))}${button("menu", "🏠", menu)}</div>`;
 }
 
 export function setupCard(set: ChessSettings): Markup {

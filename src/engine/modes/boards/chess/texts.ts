@@ -44,6 +44,7 @@ const WORDS = {
   ],
   start: ["Começar", "Start", "Empezar", "Commencer", "开始"],
   ranking: ["Ranking", "Ranking", "Ranking", "Classement", "排行榜"],
+  menu: ["Menu inicial", "Main menu", "Menú principal", "Menu principal", "主菜单"],
 
   // During play
   turnOf: ["Vez de {nome}", "{nome} to move", "Turno de {nome}", "À {nome} de jouer", "轮到{nome}"],
