@@ -7,9 +7,9 @@ export const WORDS = {
   yes: "Sim",
   no: "Não",
   player: "Jogador",
-  lock: "Travar o tabuleiro (não gira)",
+  lock: "Travar o tabuleiro (só gira por botão)",
   unlock: "Tabuleiro travado (toque para destravar)",
-  locked: "Tabuleiro travado: não gira mais",
+  locked: "Tabuleiro travado: só gira por botão",
   unlocked: "Tabuleiro destravado",
   settings: "Configurações",
   game: "Jogo",
@@ -39,11 +39,11 @@ export const BOARD_TEXTS = {
   Sim: { en: "Yes", es: "Sí", fr: "Oui", zh: "是" },
   Não: { en: "No", es: "No", fr: "Non", zh: "否" },
   Jogador: { en: "Player", es: "Jugador", fr: "Joueur", zh: "玩家" },
-  "Travar o tabuleiro (não gira)": {
-    en: "Lock the board (it won’t turn)",
-    es: "Bloquear el tablero (no gira)",
-    fr: "Bloquer le plateau (il ne tourne plus)",
-    zh: "锁定棋盘（不转动）",
+  "Travar o tabuleiro (só gira por botão)": {
+    en: "Lock the board (only buttons turn it)",
+    es: "Bloquear el tablero (solo gira con botones)",
+    fr: "Bloquer le plateau (ne tourne que par bouton)",
+    zh: "锁定棋盘（只能用按键转动）",
   },
   "Tabuleiro travado (toque para destravar)": {
     en: "The board is locked (press to unlock)",
@@ -51,11 +51,11 @@ export const BOARD_TEXTS = {
     fr: "Plateau bloqué (appuie pour le débloquer)",
     zh: "棋盘已锁定（点按解锁）",
   },
-  "Tabuleiro travado: não gira mais": {
-    en: "Board locked: it won’t turn any more",
-    es: "Tablero bloqueado: ya no gira",
-    fr: "Plateau bloqué : il ne tourne plus",
-    zh: "棋盘已锁定，不再转动",
+  "Tabuleiro travado: só gira por botão": {
+    en: "Board locked: only buttons turn it",
+    es: "Tablero bloqueado: solo gira con botones",
+    fr: "Plateau bloqué : il ne tourne que par bouton",
+    zh: "棋盘已锁定，只能用按键转动",
   },
   "Tabuleiro destravado": {
     en: "Board unlocked",

@@ -8,7 +8,7 @@ import { menuName } from "../../../ui/menu-name";
 import { cardButton, labelled, leaveButtons } from "../board-markup";
 import { formatDuration } from "../times";
 import { pieceSheet } from "../variant/variant-board-view";
-import { VETERAN } from "./rules/army";
+import { MOST, VETERAN } from "./rules/army";
 import { crumbsFor, type Losses } from "./rules/battle";
 import {
   type CheeseId,
@@ -64,7 +64,7 @@ export function homeCard(
   return cardHtml(
     labelled("🧀", title),
     html`<p class="bg-sub jr-story">${translate(
-      "O Gato Rei tomou o Reino de Vellmire. Atravesse o jardim, o porão e o castelo desafiando quem estiver no caminho. Seu exército é para sempre: peça capturada fica ferida, peão promovido vira dama. Perdeu 3 batalhas, a jornada recomeça.",
+      "O Gato Rei tomou o Reino de Vellmire. Atravesse o jardim, o porão e o castelo desafiando quem estiver no caminho. Seu exército é para sempre: peça capturada fica ferida, peão promovido vira dama. Sem corações, a jornada recomeça.",
     )}</p>
       ${goesOn}
       <p class="jr-label">${translate(run ? "Ou comece uma nova com:" : "Escolha seu herói:")}</p>
@@ -91,7 +91,7 @@ function ruleOf({ rules }: JourneyStop): string {
   if (rules.kingStyle === "frog") return translate("Regra: o rei dele anda 1 casa ou pula em L.");
   if (rules.kingStyle === "cat") return translate("Regra: o rei dele anda como uma dama.");
   if (rules.spawn) return translate("Regra: a cada {n} turnos nasce um peão inimigo.", { n: rules.spawn });
-  return rules.fog ? translate("Regra: névoa — você só vê perto das suas peças.") : "";
+  return rules.fog ? translate("Regra: névoa. Você só vê perto das suas peças e aonde elas podem ir.") : "";
 }
 
 function enemyIcons({ kind, rows, sheet }: JourneyStop): Markup[] {
@@ -212,7 +212,8 @@ export function armyCard({ army, cheeses, tricks }: JourneyRun): Markup {
     labelled("🎒", "Exército"),
     html`<div class="jr-scroll">
         <p class="bg-sub">${translate(
-          "Peças feridas ficam de fora da próxima batalha. 3 capturas = veterana (não se fere).",
+          "No máximo {max} peças lutam, e os peões sobram primeiro. Peças feridas ficam de fora da próxima batalha. {n} capturas = veterana (não se fere).",
+          { max: MOST, n: VETERAN },
         )}</p>
         <div class="jr-units">${units}</div>
         <p class="jr-label">${labelled("🧀", "Queijos")}</p>${owned.length > 0 ? owned : none}

@@ -66,33 +66,34 @@ const PIECES: TextEntries = {
   "Anda 1 casa. Se levar xeque-mate, a batalha está perdida.": {
     en: "Moves 1 square. If he is checkmated, the battle is lost.",
     es: "Se mueve 1 casilla. Si recibe jaque mate, la batalla está perdida.",
-    fr: "Avance d’une case. S’il est échec et mat, la bataille est perdue.",
+    fr: "Se déplace d’une case. S’il est échec et mat, la bataille est perdue.",
     zh: "走1格。被将杀，这场战斗就输了。",
   },
   "Pula em L como o cavalo e também anda 1 casa na diagonal.": {
     en: "Jumps in an L like the knight, and also steps 1 square diagonally.",
     es: "Salta en L como el caballo y también anda 1 casilla en diagonal.",
-    fr: "Saute en L comme le cavalier et avance aussi d’une case en diagonale.",
+    fr: "Saute en L comme le cavalier et se déplace aussi d’une case en diagonale.",
     zh: "像马一样走L形，也能斜走1格。",
   },
-  "Anda até 2 casas na diagonal ou TROCA de lugar com uma peça amiga do lado.": {
-    en: "Moves up to 2 squares diagonally, or SWAPS places with a friend beside it.",
-    es: "Anda hasta 2 casillas en diagonal o CAMBIA de lugar con una pieza amiga de al lado.",
-    fr: "Avance jusqu’à 2 cases en diagonale ou ÉCHANGE sa place avec une pièce amie voisine.",
-    zh: "斜走最多2格，或与旁边的己方棋子交换位置。",
+  "Anda até 2 casas na diagonal ou TROCA de lugar com uma peça amiga do lado (menos rei e mago).": {
+    en: "Moves up to 2 squares diagonally, or SWAPS places with a friend beside it (not a king or wizard).",
+    es: "Anda hasta 2 casillas en diagonal o CAMBIA de lugar con una pieza amiga de al lado (menos rey y mago).",
+    fr: "Va jusqu’à 2 cases en diagonale ou ÉCHANGE sa place avec une pièce amie voisine (sauf roi et mage).",
+    zh: "斜走最多2格，或与旁边的己方棋子（王和法师除外）交换位置。",
   },
   "Anda 1 casa para qualquer lado. Peão nenhum consegue capturá-lo.": {
     en: "Moves 1 square in any direction. No pawn can capture it.",
     es: "Anda 1 casilla hacia cualquier lado. Ningún peón puede capturarlo.",
-    fr: "Avance d’une case dans tous les sens. Aucun pion ne peut le prendre.",
+    fr: "Se déplace d’une case dans tous les sens. Aucun pion ne peut le prendre.",
     zh: "朝任何方向走1格。兵吃不掉它。",
   },
-  "Anda 1 casa em linha reta. Quando é capturado, EXPLODE e leva junto as peças em volta (menos os reis).": {
-    en: "Moves 1 square straight. When captured it EXPLODES and takes the surrounding pieces with it (except kings).",
-    es: "Anda 1 casilla en línea recta. Al ser capturada, EXPLOTA y se lleva las piezas de alrededor (menos los reyes).",
-    fr: "Se déplace d’une case en ligne droite. Capturé, il EXPLOSE et emporte les pièces autour (sauf les rois).",
-    zh: "横走或竖走1格。被吃时会爆炸，连周围的棋子一起带走（王除外）。",
-  },
+  "Anda 1 casa em linha reta e captura também na diagonal. Quando é capturado, EXPLODE e leva junto as peças em volta (menos os reis).":
+    {
+      en: "Moves 1 square straight, and also captures diagonally. When captured it EXPLODES and takes the surrounding pieces with it (except kings).",
+      es: "Anda 1 casilla en línea recta y captura también en diagonal. Al ser capturada, EXPLOTA y se lleva las piezas de alrededor (menos los reyes).",
+      fr: "Se déplace d’une case en ligne droite et prend aussi en diagonale. Capturé, il EXPLOSE et emporte les pièces autour (sauf les rois).",
+      zh: "横走或竖走1格，也能斜着吃子。被吃时会爆炸，连周围的棋子一起带走（王除外）。",
+    },
   "Anda até 3 casas em linha reta passando POR BAIXO de tudo (pula peças e pedras).": {
     en: "Moves up to 3 squares straight, UNDER everything (past pieces and rocks).",
     es: "Anda hasta 3 casillas en línea recta POR DEBAJO de todo (piezas y piedras).",
@@ -134,7 +135,7 @@ const CHEESES: TextEntries = {
   "Seus peões também andam 1 casa para o lado (pelos furinhos).": {
     en: "Your pawns also step 1 square sideways (through the holes).",
     es: "Tus peones también andan 1 casilla de lado (por los agujeritos).",
-    fr: "Tes pions avancent aussi d’une case de côté (par les trous).",
+    fr: "Tes pions se déplacent aussi d’une case de côté (par les trous).",
     zh: "你的兵也能横走1格（钻奶酪洞）。",
   },
   "Seus peões viram dama uma fileira antes.": {
@@ -170,7 +171,7 @@ const CHEESES: TextEntries = {
   "+1 coração máximo (e cura 1).": {
     en: "+1 max heart (and heals 1).",
     es: "+1 corazón máximo (y cura 1).",
-    fr: "+1 cœur au maximum (et en soigne 1).",
+    fr: "+1 cœur maximum (et en soigne 1).",
     zh: "红心上限+1（并恢复1颗）。",
   },
   "Gouda do Caçador": {
@@ -179,17 +180,17 @@ const CHEESES: TextEntries = {
     fr: "Gouda du chasseur",
     zh: "猎人豪达",
   },
-  "Ganha 1 Ratoeira no começo de cada batalha.": {
-    en: "Gives 1 Mousetrap at the start of each battle.",
-    es: "Da 1 Ratonera al empezar cada batalla.",
-    fr: "Donne 1 Souricière au début de chaque bataille.",
-    zh: "每场战斗开始时得1个捕鼠夹。",
+  "Ganha 1 Ratoeira a cada desafio na trilha.": {
+    en: "Gives 1 Mousetrap each time you challenge somebody on the trail.",
+    es: "Da 1 Ratonera cada vez que desafías a alguien en el camino.",
+    fr: "Donne 1 Souricière à chaque défi lancé sur le sentier.",
+    zh: "每次在旅途中发起挑战，得1个捕鼠夹。",
   },
-  "Migalhas em dobro, mas peça capturada MORRE de vez (não fica só ferida).": {
-    en: "Twice the crumbs, but a captured piece DIES for good (not just wounded).",
-    es: "El doble de migas, pero una pieza capturada MUERE del todo (no queda solo herida).",
-    fr: "Deux fois plus de miettes, mais une pièce capturée MEURT pour de bon (pas seulement blessée).",
-    zh: "面包屑翻倍，但被吃的棋子会彻底死亡（不只是受伤）。",
+  "Migalhas em dobro nas batalhas, mas peça capturada MORRE de vez, até veterana.": {
+    en: "Twice the crumbs from battles, but a captured piece DIES for good, even a veteran.",
+    es: "El doble de migas en las batallas, pero una pieza capturada MUERE del todo, aunque sea veterana.",
+    fr: "Miettes doublées dans les batailles, mais une pièce capturée MEURT pour de bon, même vétérane.",
+    zh: "战斗所得面包屑翻倍，但被吃的棋子会彻底死亡，老手也不例外。",
   },
 };
 
@@ -209,11 +210,11 @@ const TRICKS: TextEntries = {
     fr: "Choisis une case vide pour la souricière",
     zh: "选一个空格放捕鼠夹",
   },
-  "Arma uma ratoeira numa casa vazia: a primeira peça inimiga que pisar nela é pega.": {
-    en: "Sets a mousetrap on an empty square: the first enemy piece to step on it is caught.",
-    es: "Arma una ratonera en una casilla vacía: atrapa a la primera pieza enemiga que la pise.",
-    fr: "Pose une souricière sur une case vide : la première pièce ennemie qui y marche est prise.",
-    zh: "在空格上放捕鼠夹：第一个踩上去的敌子会被夹住。",
+  "Arma uma ratoeira numa casa vazia: a primeira peça inimiga (menos o rei) que parar nela é pega.": {
+    en: "Sets a mousetrap on an empty square: the first enemy piece (not the king) to stop on it is caught.",
+    es: "Arma una ratonera en una casilla vacía: atrapa a la primera pieza enemiga (menos el rey) que se detenga en ella.",
+    fr: "Pose une souricière sur une case vide : la première pièce ennemie (sauf le roi) qui s’y arrête est prise.",
+    zh: "在空格上放捕鼠夹：第一个停在上面的敌子（王除外）会被夹住。",
   },
   "Leva uma peça sua (menos o rei) para qualquer casa vazia da sua metade do tabuleiro.": {
     en: "Takes one of your pieces (not the king) to any empty square of your half of the board.",
@@ -221,11 +222,11 @@ const TRICKS: TextEntries = {
     fr: "Envoie une de tes pièces (sauf le roi) sur n’importe quelle case vide de ta moitié.",
     zh: "把你的一个棋子（王除外）送到你这半边的任意空格。",
   },
-  "Neste turno você joga DUAS vezes seguidas.": {
-    en: "This turn you move TWICE in a row.",
-    es: "En este turno juegas DOS veces seguidas.",
-    fr: "Ce tour-ci, tu joues DEUX fois de suite.",
-    zh: "这一回合你连走两步。",
+  "Neste turno você joga DUAS vezes seguidas, se o primeiro lance não acabar a batalha.": {
+    en: "This turn you move TWICE in a row, unless the first move ends the battle.",
+    es: "En este turno juegas DOS veces seguidas, si la primera jugada no termina la batalla.",
+    fr: "Ce tour-ci, tu joues DEUX fois de suite, sauf si le premier coup finit la bataille.",
+    zh: "这一回合你连走两步，除非第一步就结束战斗。",
   },
   "Desfaz o seu último lance (e a resposta do inimigo).": {
     en: "Takes back your last move (and the enemy’s reply).",
@@ -292,7 +293,7 @@ const HEROES: TextEntries = {
   "Exército pequeno e rápido (2 cavalos), mais migalhas e o Brie da Sorte.": {
     en: "A small, quick army (2 knights), more crumbs and the Lucky Brie.",
     es: "Ejército pequeño y rápido (2 caballos), más migas y el Brie de la suerte.",
-    fr: "Petite armée rapide (2 cavaliers), plus de miettes et le Brie porte-bonheur.",
+    fr: "Petite armée rapide (2 cavaliers), davantage de miettes et le Brie porte-bonheur.",
     zh: "小而快的军队（2个马），更多面包屑，还有幸运布里。",
   },
   "Duas toupeiras que passam por baixo de tudo, um bispo e 4 peões.": {
@@ -334,12 +335,12 @@ const HOME: TextEntries = {
     fr: "Ce jeu n’a pas de journey.json.",
     zh: "这个游戏没有 journey.json。",
   },
-  "O Gato Rei tomou o Reino de Vellmire. Atravesse o jardim, o porão e o castelo desafiando quem estiver no caminho. Seu exército é para sempre: peça capturada fica ferida, peão promovido vira dama. Perdeu 3 batalhas, a jornada recomeça.":
+  "O Gato Rei tomou o Reino de Vellmire. Atravesse o jardim, o porão e o castelo desafiando quem estiver no caminho. Seu exército é para sempre: peça capturada fica ferida, peão promovido vira dama. Sem corações, a jornada recomeça.":
     {
-      en: "The Cat King has taken the Kingdom of Vellmire. Cross the garden, the cellar and the castle, and challenge whoever stands in your way. Your army stays yours: a captured piece is wounded, a promoted pawn remains a queen. Lose 3 battles and the journey starts again.",
-      es: "El Gato Rey tomó el Reino de Vellmire. Cruza el jardín, el sótano y el castillo y desafía a quien se ponga en tu camino. Tu ejército es para siempre: la pieza capturada queda herida, el peón promovido es dama. Si pierdes 3 batallas, el viaje vuelve a empezar.",
-      fr: "Le Chat Roi a pris le Royaume de Vellmire. Traverse le jardin, la cave et le château en défiant ceux qui te barrent la route. Ton armée te reste : une pièce capturée est blessée, un pion promu demeure dame. Trois batailles perdues, et le voyage recommence.",
-      zh: "猫国王占领了韦尔米尔王国。穿过花园、地窖和城堡，挑战每个拦路者。军队永远是你的：被吃的棋子只是受伤，升变的兵一直是后。输掉3场战斗，旅程就要重来。",
+      en: "The Cat King has taken the Kingdom of Vellmire. Cross the garden, the cellar and the castle, and challenge whoever stands in your way. Your army stays yours: a captured piece is wounded, a promoted pawn remains a queen. Lose your last heart and the journey starts again.",
+      es: "El Gato Rey tomó el Reino de Vellmire. Cruza el jardín, el sótano y el castillo y desafía a quien se ponga en tu camino. Tu ejército es para siempre: la pieza capturada queda herida, el peón promovido es dama. Si pierdes el último corazón, el viaje vuelve a empezar.",
+      fr: "Le Chat Roi a pris le Royaume de Vellmire. Traverse le jardin, la cave et le château en défiant ceux qui te barrent la route. Ton armée te reste : une pièce capturée est blessée, un pion promu demeure dame. Le dernier cœur perdu, le voyage recommence.",
+      zh: "猫国王占领了韦尔米尔王国。穿过花园、地窖和城堡，挑战每个拦路者。军队永远是你的：被吃的棋子只是受伤，升变的兵一直是后。红心用完，旅程就要重来。",
     },
   Tentativas: { en: "Tries", es: "Intentos", fr: "Essais", zh: "尝试次数" },
   "Mais longe": { en: "Farthest", es: "Más lejos", fr: "Le plus loin", zh: "最远" },
@@ -404,19 +405,19 @@ const ROAD: TextEntries = {
   "Exército dele": {
     pt: "Exército inimigo",
     en: "Their army",
-    es: "Su ejército",
+    es: "Ejército enemigo",
     fr: "Son armée",
     zh: "对方军队",
   },
   "Regra: o rei dele anda 1 casa ou pula em L.": {
     en: "Rule: their king steps 1 square or jumps in an L.",
-    es: "Regla: su rey anda 1 casilla o salta en L.",
-    fr: "Règle : son roi avance d’une case ou saute en L.",
+    es: "Regla: el rey enemigo anda 1 casilla o salta en L.",
+    fr: "Règle : son roi se déplace d’une case ou saute en L.",
     zh: "规则：对方的王走1格，或走L形。",
   },
   "Regra: o rei dele anda como uma dama.": {
     en: "Rule: their king moves like a queen.",
-    es: "Regla: su rey se mueve como una dama.",
+    es: "Regla: el rey enemigo se mueve como una dama.",
     fr: "Règle : son roi se déplace comme une dame.",
     zh: "规则：对方的王像后一样走。",
   },
@@ -426,11 +427,11 @@ const ROAD: TextEntries = {
     fr: "Règle : tous les {n} tours naît un pion ennemi.",
     zh: "规则：每{n}回合多出一个敌兵。",
   },
-  "Regra: névoa — você só vê perto das suas peças.": {
-    en: "Rule: fog. You only see near your pieces.",
-    es: "Regla: niebla. Solo ves cerca de tus piezas.",
-    fr: "Règle : brouillard. Tu ne vois que près de tes pièces.",
-    zh: "规则：迷雾。你只看得到己方棋子附近。",
+  "Regra: névoa. Você só vê perto das suas peças e aonde elas podem ir.": {
+    en: "Rule: fog. You only see near your pieces and where they can go.",
+    es: "Regla: niebla. Solo ves cerca de tus piezas y adonde pueden ir.",
+    fr: "Règle : brouillard. Tu ne vois que près de tes pièces et là où elles peuvent aller.",
+    zh: "规则：迷雾。你只看得到己方棋子附近和它们能走到的格子。",
   },
   "Prêmio: {n} migalhas + 1 recompensa": {
     en: "Prize: {n} crumbs + 1 reward",
@@ -496,12 +497,13 @@ const ROAD: TextEntries = {
     zh: "治好所有受伤的棋子。",
   },
   "Nenhum ainda.": { en: "None yet.", es: "Ninguno todavía.", fr: "Aucun pour l’instant.", zh: "还没有。" },
-  "Peças feridas ficam de fora da próxima batalha. 3 capturas = veterana (não se fere).": {
-    en: "Wounded pieces sit out the next battle. 3 captures = veteran (can’t be wounded).",
-    es: "Las piezas heridas no juegan la próxima batalla. 3 capturas = veterana (ya no queda herida).",
-    fr: "Les pièces blessées manquent la prochaine bataille. 3 prises = vétérane (ne se blesse plus).",
-    zh: "受伤的棋子缺席下一场战斗。吃3子 = 老手（不会受伤）。",
-  },
+  "No máximo {max} peças lutam, e os peões sobram primeiro. Peças feridas ficam de fora da próxima batalha. {n} capturas = veterana (não se fere).":
+    {
+      en: "At most {max} pieces fight, and pawns are left out first. Wounded pieces sit out the next battle. {n} captures = veteran (can’t be wounded).",
+      es: "Luchan {max} piezas como máximo, y los peones sobran primero. Las heridas no juegan la próxima batalla. {n} capturas = veterana (ya no queda herida).",
+      fr: "Au plus {max} pièces se battent, et les pions restent dehors en premier. Les blessées manquent la prochaine bataille. {n} prises = vétérane (ne se blesse plus).",
+      zh: "最多{max}个棋子出战，多出来的先留下兵。受伤的棋子缺席下一场战斗。吃{n}子 = 老手（不会受伤）。",
+    },
 };
 
 const BATTLE: TextEntries = {

@@ -36,6 +36,14 @@ export function settingsFrom(draft: Readonly<Record<string, unknown>>): LudoSett
   return { seats, names, level, needSix, threeSixes, bonus } as LudoSettings;
 }
 
+/** What ludo is about, by the rule that is chosen for leaving the yard. */
+export function aimText({ needSix }: Pick<LudoSettings, "needSix">): string {
+  return translate(
+    "Leve seus 4 ratinhos até o centro. Tire {n} para sair; parar em cima de um adversário manda ele de volta, menos em estrela ou cor.",
+    { n: needSix ? 6 : translate("1 ou 6") },
+  );
+}
+
 export function setupCard(set: LudoSettings): Markup {
   const yes = translate("Sim");
   const no = translate("Não");
@@ -57,9 +65,7 @@ export function setupCard(set: LudoSettings): Markup {
   return cardHtml(
     labelled("🎲", "Ludo"),
     html`<div class="chess-fields">
-        <p class="bg-sub">${translate(
-          "Leve os 4 ratinhos da sua cor até o centro. Tire 6 para sair da base; parar em cima de um adversário manda ele de volta.",
-        )}</p>
+        <p class="bg-sub">${aimText(set)}</p>
         ${SEATS.map(row)}
         <div class="chess-field"><small>${translate("Dificuldade da máquina")}</small>${segHtml("level", set.level, levelOptions())}</div>
         <div class="bg-rules">

@@ -14,7 +14,7 @@ import { settingsOf } from "../game-settings";
 import { above } from "../piece-board";
 import { chooseLudoMove, HOME, type LudoMove, LudoState, yardSpot } from "../rules/ludo";
 import { CELLS, LudoBoard, TokenView } from "./ludo-board";
-import { colourName, draftOf, ludoHud, resultCard, settingsFrom, setupCard } from "./ludo-cards";
+import { aimText, colourName, draftOf, ludoHud, resultCard, settingsFrom, setupCard } from "./ludo-cards";
 import { LudoDie } from "./ludo-die";
 import { LUDO_PALETTE } from "./ludo-pictures";
 import { canPlay, LUDO_SETTINGS } from "./ludo-settings";
@@ -96,6 +96,7 @@ export class LudoMatch extends BoardGame {
     const draft = draftOf(this.set);
     const store = () => {
       const set = settingsFrom(draft);
+      card.querySelector(".bg-sub")!.textContent = aimText(set);
       if (canPlay(set.seats)) LUDO_SETTINGS.change((stored) => ({ ...stored, ...set }));
     };
     const card = this.openSetup(setupCard(this.set), draft, LUDO_SETTINGS, store);

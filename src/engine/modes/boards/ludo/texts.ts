@@ -6,13 +6,12 @@ export const TEXTS: TextEntries = {
   Verde: { en: "Green", es: "Verde", fr: "Vert", zh: "绿色" },
   Amarelo: { en: "Yellow", es: "Amarillo", fr: "Jaune", zh: "黄色" },
   Azul: { en: "Blue", es: "Azul", fr: "Bleu", zh: "蓝色" },
-  "Leve os 4 ratinhos da sua cor até o centro. Tire 6 para sair da base; parar em cima de um adversário manda ele de volta.":
+  "Leve seus 4 ratinhos até o centro. Tire {n} para sair; parar em cima de um adversário manda ele de volta, menos em estrela ou cor.":
     {
-      pt: "Leve seus 4 ratinhos até o centro. Tire 6 para sair; parar em cima de um adversário manda ele de volta, menos em estrela ou cor.",
-      en: "Bring your 4 little mice to the centre. Roll a 6 to leave the base; landing on a rival sends it back, except on stars and colours.",
-      es: "Lleva tus 4 ratoncitos al centro. Saca un 6 para salir; caer sobre un rival lo devuelve, salvo en estrellas y colores.",
-      fr: "Mène tes 4 souris au centre. Fais un 6 pour sortir ; tomber sur un adversaire le renvoie, sauf sur étoile ou couleur.",
-      zh: "把自己颜色的4只小老鼠送到中心。掷出6才能出发；落在对手身上会把它送回基地（星格和彩格除外）。",
+      en: "Bring your 4 little mice to the centre. Roll a {n} to leave the base; landing on a rival sends it back, except on stars and colours.",
+      es: "Lleva tus 4 ratoncitos al centro. Saca un {n} para salir; caer sobre un rival lo devuelve, salvo en estrellas y colores.",
+      fr: "Mène tes 4 souris au centre. Fais un {n} pour sortir ; tomber sur un adversaire le renvoie, sauf sur étoile ou couleur.",
+      zh: "把自己颜色的4只小老鼠送到中心。掷出{n}才能出发；落在对手身上会把它送回基地（星格和彩格除外）。",
     },
   Pessoa: { en: "Person", es: "Persona", fr: "Humain", zh: "玩家" },
   Fora: { en: "Out", es: "Fuera", fr: "Absent", zh: "不参加" },

@@ -73,7 +73,11 @@ function itemsOf(game: Game): SettingsItem[] {
       get: () => prefsIn(game).level,
       set: (value) => setStrength(value as Strength),
     }),
-    ...of(["checkers", "ludo", "puzzles", "journey"], toggle("hints", "Mostrar lances possíveis")),
+    ...of(
+      ["checkers", "ludo", "puzzles", "journey"],
+      // Checkers always shows where the chosen piece can go.
+      toggle("hints", game === "checkers" ? "Mostrar quem pode jogar" : "Mostrar lances possíveis"),
+    ),
     ...of(["checkers", "ludo", "puzzles", "journey"], {
       kind: "choice",
       label: "Velocidade das peças",
@@ -83,7 +87,7 @@ function itemsOf(game: Game): SettingsItem[] {
     }),
     ...of(["chess", "checkers", "ludo"], toggle("turnCamera", "Girar o tabuleiro para quem joga")),
     ...of(["checkers"], toggle("confirmResign", "Pedir confirmação para desistir")),
-    toggle("lockCamera", "Travar o tabuleiro (não gira)"),
+    toggle("lockCamera", WORDS.lock),
     toggle("outline", "Contorno nas peças"),
     ...of(["chess", "checkers", "puzzles", "journey"], toggle("pieceIcons", "Ícone do tipo da peça")),
     ...of(["chess"], toggle("bigBoard", "Tabuleiro grande (xadrez)")),

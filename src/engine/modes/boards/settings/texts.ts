@@ -14,6 +14,12 @@ export const TEXTS: TextEntries = {
     fr: "Montrer les coups possibles",
     zh: "显示可走的位置",
   },
+  "Mostrar quem pode jogar": {
+    en: "Show who can move",
+    es: "Mostrar quién puede jugar",
+    fr: "Montrer qui peut jouer",
+    zh: "显示可走的棋子",
+  },
   "Velocidade das peças": {
     en: "Speed of the pieces",
     es: "Velocidad de las piezas",

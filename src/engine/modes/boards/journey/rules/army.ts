@@ -33,7 +33,8 @@ export const armyCheck: Check<ArmyUnit[]> = listOf((value, report, place) => {
 const BACK = [3, 5, 2, 6, 1, 7, 0];
 const FRONT = [3, 4, 2, 5, 1, 6, 0, 7];
 const KING_FILE = 4;
-const MOST = 16;
+/** No more pieces than these fight in a battle, with the king. */
+export const MOST = 16;
 
 const rank = (files: readonly number[], n: number) => files.map((file) => 8 * n + file);
 

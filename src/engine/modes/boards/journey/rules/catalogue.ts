@@ -44,7 +44,7 @@ export const JOURNEY_PIECES: Readonly<Record<number, PieceEntry>> = {
     letter: "m",
     name: "Rato Mago",
     price: 24,
-    desc: "Anda até 2 casas na diagonal ou TROCA de lugar com uma peça amiga do lado.",
+    desc: "Anda até 2 casas na diagonal ou TROCA de lugar com uma peça amiga do lado (menos rei e mago).",
   },
   10: {
     letter: "h",
@@ -56,7 +56,7 @@ export const JOURNEY_PIECES: Readonly<Record<number, PieceEntry>> = {
     letter: "x",
     name: "Esquilo Bombardeiro",
     price: 16,
-    desc: "Anda 1 casa em linha reta. Quando é capturado, EXPLODE e leva junto as peças em volta (menos os reis).",
+    desc: "Anda 1 casa em linha reta e captura também na diagonal. Quando é capturado, EXPLODE e leva junto as peças em volta (menos os reis).",
   },
   12: {
     letter: "t",
@@ -97,11 +97,11 @@ export const JOURNEY_CHEESES = {
     desc: "O inimigo começa cada batalha sem 2 peões (fugiram do cheiro).",
   },
   provolone: { name: "Provolone Defumado", icon: "❤️", desc: "+1 coração máximo (e cura 1)." },
-  gouda: { name: "Gouda do Caçador", icon: "🪤", desc: "Ganha 1 Ratoeira no começo de cada batalha." },
+  gouda: { name: "Gouda do Caçador", icon: "🪤", desc: "Ganha 1 Ratoeira a cada desafio na trilha." },
   roquefort: {
     name: "Roquefort Mofado",
     icon: "💀",
-    desc: "Migalhas em dobro, mas peça capturada MORRE de vez (não fica só ferida).",
+    desc: "Migalhas em dobro nas batalhas, mas peça capturada MORRE de vez, até veterana.",
   },
 } as const satisfies Record<string, Entry>;
 
@@ -114,7 +114,7 @@ export const JOURNEY_TRICKS = {
     name: "Ratoeira",
     icon: "🪤",
     price: 12,
-    desc: "Arma uma ratoeira numa casa vazia: a primeira peça inimiga que pisar nela é pega.",
+    desc: "Arma uma ratoeira numa casa vazia: a primeira peça inimiga (menos o rei) que parar nela é pega.",
   },
   tunnel: {
     name: "Toca Secreta",
@@ -126,7 +126,7 @@ export const JOURNEY_TRICKS = {
     name: "Grito de Guerra",
     icon: "📣",
     price: 18,
-    desc: "Neste turno você joga DUAS vezes seguidas.",
+    desc: "Neste turno você joga DUAS vezes seguidas, se o primeiro lance não acabar a batalha.",
   },
   undo: {
     name: "Volta no Tempo",
