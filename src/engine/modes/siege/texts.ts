@@ -35,17 +35,17 @@ export const TEXTS: TextEntries = {
     fr: "Aucun pouvoir sur le pont",
     zh: "在桥上没有特殊能力",
   },
-  "Sombra: a cada 5 turnos joga duas vezes": {
-    en: "Shadow: plays twice every 5 turns",
-    es: "Sombra: cada 5 turnos juega dos veces",
-    fr: "Ombre : joue deux fois tous les 5 tours",
-    zh: "暗影：每5回合连走两步",
+  "Sombra: a cada {n} turnos joga duas vezes": {
+    en: "Shadow: plays twice every {n} turns",
+    es: "Sombra: cada {n} turnos juega dos veces",
+    fr: "Ombre : joue deux fois tous les {n} tours",
+    zh: "暗影：每{n}回合连走两步",
   },
-  "Maldição: a cada 4 turnos sua ponta vira escombro": {
-    en: "Curse: every 4 turns the end of your road turns to rubble",
-    es: "Maldición: cada 4 turnos tu punta se vuelve escombro",
-    fr: "Malédiction : tous les 4 tours, le bout de ta route se change en gravats",
-    zh: "诅咒：每4回合你的路端变成碎石",
+  "Maldição: a cada {n} turnos sua ponta vira escombro": {
+    en: "Curse: every {n} turns the end of your road turns to rubble",
+    es: "Maldición: cada {n} turnos tu punta se vuelve escombro",
+    fr: "Malédiction : tous les {n} tours, le bout de ta route se change en gravats",
+    zh: "诅咒：每{n}回合你的路端变成碎石",
   },
   "Veneno: brasão ímpar que você joga te dá 1 de dano": {
     pt: "Veneno: cada brasão ímpar que você deixa aberto te dá 1 de dano",
@@ -54,17 +54,17 @@ export const TEXTS: TextEntries = {
     fr: "Poison : chaque blason impair que tu laisses ouvert te coûte 1 point de vie",
     zh: "毒液：你每露出一个单数纹章，就受到1点伤害",
   },
-  "Represa: a cada 4 turnos põe uma pedra na frente da sua ponta": {
-    en: "Dam: every 4 turns puts a rock in front of your road",
-    es: "Represa: cada 4 turnos pone una piedra delante de tu punta",
-    fr: "Barrage : tous les 4 tours, pose un rocher devant ta route",
-    zh: "水坝：每4回合在你的路端前放一块石头",
+  "Represa: a cada {n} turnos põe uma pedra na frente da sua ponta": {
+    en: "Dam: every {n} turns puts a rock in front of your road",
+    es: "Represa: cada {n} turnos pone una piedra delante de tu punta",
+    fr: "Barrage : tous les {n} tours, pose un rocher devant ta route",
+    zh: "水坝：每{n}回合在你的路端前放一块石头",
   },
-  "Ladrão: a cada 6 turnos rouba uma laje da sua bolsa": {
-    en: "Thief: every 6 turns steals a slab from your bag",
-    es: "Ladrón: cada 6 turnos roba una losa de tu bolsa",
-    fr: "Voleur : tous les 6 tours, vole une dalle dans ton sac",
-    zh: "小偷：每6回合从你的袋子里偷一块石板",
+  "Ladrão: a cada {n} turnos rouba uma laje da sua bolsa": {
+    en: "Thief: every {n} turns steals a slab from your bag",
+    es: "Ladrón: cada {n} turnos roba una losa de tu bolsa",
+    fr: "Voleur : tous les {n} tours, vole une dalle dans ton sac",
+    zh: "小偷：每{n}回合从你的袋子里偷一块石板",
   },
   "Chuva de flechas: duas torres atiram em você": {
     en: "Rain of arrows: two towers shoot at you",
@@ -105,11 +105,11 @@ export const TEXTS: TextEntries = {
     zh: "可以越过石头",
   },
   "Dano em dobro": { en: "Double damage", es: "Daño doble", fr: "Dégâts doublés", zh: "双倍伤害" },
-  "Bloqueia os próximos 6 de dano": {
-    en: "Blocks the next 6 damage",
-    es: "Bloquea los próximos 6 de daño",
-    fr: "Bloque les 6 prochains dégâts",
-    zh: "挡住接下来的6点伤害",
+  "Bloqueia os próximos {n} de dano": {
+    en: "Blocks the next {n} damage",
+    es: "Bloquea los próximos {n} de daño",
+    fr: "Bloque les {n} prochains dégâts",
+    zh: "挡住接下来的{n}点伤害",
   },
   "+1 de dano em toda laje desta batalha": {
     pt: "+1 de dano nas próximas lajes desta batalha",

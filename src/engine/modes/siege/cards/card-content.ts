@@ -10,7 +10,7 @@ import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
 import type { SiegeLevel, SiegeMode } from "../rules/logic";
 import { type DominoSiegeSave, ownedKinds, type SiegeOffer } from "../rules/save";
-import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "../rules/slabs";
+import { SHIELD_POINTS, SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "../rules/slabs";
 import { bossSpriteName, CRESTS, SIEGE_PICTURES, specialPicture, spriteIconUrl } from "../view/pictures";
 
 type Save = Readonly<DominoSiegeSave>;
@@ -53,7 +53,7 @@ function bossBlock(level: SiegeLevel): Markup {
       <div>
         <h2>${mode === "ponte" ? translate("Duelo na ponte") : translate("Cerco {n}", { n })}</h2>
         <h3>${translate(boss.name)}</h3>
-        <p class="kp-power">${translate(powerOf(level))}</p>
+        <p class="kp-power">${translate(powerOf(level), { n: boss.every ?? 0 })}</p>
       </div>
     </div>`;
 }
@@ -115,13 +115,17 @@ export function helpCard(): Markup {
     ${mainButton("close", "Entendi")}`);
 }
 
+function effectOf(kind: SpecialId): string {
+  return translate(SPECIALS[kind].text, { n: SHIELD_POINTS });
+}
+
 function ware(kind: SpecialId, save: Save): Markup {
-  const { name, price, text } = SPECIALS[kind];
+  const { name, price } = SPECIALS[kind];
   return html`
     <div class="kp-item">
       ${spSlab(kind, save.owned[kind])}
       <h4>${translate(name)}</h4>
-      <p>${translate(text)}</p>
+      <p>${effectOf(kind)}</p>
       <button type="button" class="kp-buy ${save.gold < price ? "poor" : ""}" data-act="buy-${kind}" data-once
         aria-disabled="${String(save.gold < price)}">${coin()}${price}</button>
     </div>`;
@@ -188,10 +192,9 @@ export function roundCard(battle: DominoSiegeBattle): Markup {
 // After a battle
 
 function prize(kind: SpecialId): Markup {
-  const { name, text } = SPECIALS[kind];
   return html`
     <button type="button" class="kp-chip" data-act="take-${kind}">
-      ${spSlab(kind)}${translate(name)}<small>${translate(text)}</small>
+      ${spSlab(kind)}${translate(SPECIALS[kind].name)}<small>${effectOf(kind)}</small>
     </button>`;
 }
 

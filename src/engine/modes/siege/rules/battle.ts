@@ -21,7 +21,7 @@ import {
   steps,
 } from "./field";
 import type { SiegeLevel } from "./logic";
-import { ANY, type Crest, outer, pips, RUBBLE, type SiegeSlab, type SpecialId } from "./slabs";
+import { ANY, type Crest, outer, pips, RUBBLE, SHIELD_POINTS, type SiegeSlab, type SpecialId } from "./slabs";
 
 export interface SiegeMove {
   /** The slab's place in the hand. */
@@ -44,14 +44,12 @@ const MOST_ENDS = 3;
 const FAR = 99;
 const TOWER_DETOUR = 5;
 
-const SHIELD_POINTS = 6;
 const CHEST_GOLD = 10;
 const TOWER_DAMAGE = 5;
 const LOCKED_DAMAGE = 6;
 const EMPTY_HAND_DAMAGE = 5;
 const MOST_EMPTY_HAND_DAMAGE = 24;
 const ARROWS_EVERY = 4;
-const SECOND_MOVE_EVERY = 5;
 
 export function other(side: Side): Side {
   return side === PLAYER ? BOSS : PLAYER;
@@ -115,6 +113,12 @@ export class DominoSiegeBattle {
   /** The crest on both start cells. It changes from round to round. */
   get roundValue(): Crest {
     return CRESTS - 1 - ((this.round - 1) % CRESTS);
+  }
+
+  /** Whether the boss's power works in this turn of his. It is false for powers without intervals. */
+  get isPowerDue(): boolean {
+    const { every } = this.spec.boss;
+    return every !== undefined && this.bossTurns > 0 && this.bossTurns % every === 0;
   }
 
   // Rounds
@@ -395,7 +399,7 @@ export class DominoSiegeBattle {
     if (this.turn === BOSS) {
       this.shoot(events);
       if (this.state !== "play") return;
-      const again = this.spec.boss.id === "preto" && this.bossTurns % SECOND_MOVE_EVERY === 0;
+      const again = this.spec.boss.id === "preto" && this.isPowerDue;
       if (again && !this.extraUsed) {
         this.extraUsed = true;
         events.push({ type: "extra" });

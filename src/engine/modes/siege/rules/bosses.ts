@@ -4,7 +4,10 @@ interface Boss {
   readonly id: string;
   readonly name: string;
   readonly sprite: string;
+  /** What his power does. `{n}` stands for `every`. */
   readonly power: string;
+  /** Set when his power works at intervals, counted in his turns. */
+  readonly every?: number;
   /** How easily this boss misses his best move. With 0 he never does. */
   readonly noise: number;
   /** The number of archer towers beside his castle. */
@@ -30,7 +33,8 @@ const SIEGE_BOSSES = [
     id: "preto",
     name: "Gato Preto",
     sprite: "mob_gato_preto",
-    power: "Sombra: a cada 5 turnos joga duas vezes",
+    power: "Sombra: a cada {n} turnos joga duas vezes",
+    every: 5,
     noise: 0.7,
     towers: 0,
   },
@@ -38,7 +42,8 @@ const SIEGE_BOSSES = [
     id: "bruxo",
     name: "Gato Bruxo",
     sprite: "mob_gato_bruxo",
-    power: "Maldição: a cada 4 turnos sua ponta vira escombro",
+    power: "Maldição: a cada {n} turnos sua ponta vira escombro",
+    every: 4,
     noise: 0.6,
     towers: 0,
   },
@@ -54,7 +59,8 @@ const SIEGE_BOSSES = [
     id: "castor",
     name: "Rei Castor",
     sprite: "mob_rei_castor",
-    power: "Represa: a cada 4 turnos põe uma pedra na frente da sua ponta",
+    power: "Represa: a cada {n} turnos põe uma pedra na frente da sua ponta",
+    every: 4,
     noise: 0.5,
     towers: 1,
     castleOnly: true,
@@ -63,7 +69,8 @@ const SIEGE_BOSSES = [
     id: "bandido",
     name: "Chefe Bandido",
     sprite: "mob_chefe_bandido",
-    power: "Ladrão: a cada 6 turnos rouba uma laje da sua bolsa",
+    power: "Ladrão: a cada {n} turnos rouba uma laje da sua bolsa",
+    every: 6,
     noise: 0.45,
     towers: 1,
   },

@@ -5,9 +5,6 @@ import type { SiegeEnd, SiegeEvent } from "./events";
 import { BOSS, DIR_DX, DIR_DY, DIRECTIONS, PLAYER, ROCK, type Side } from "./field";
 import { pips, RUBBLE } from "./slabs";
 
-const CURSE_EVERY = 4;
-const DAM_EVERY = 4;
-const THEFT_EVERY = 6;
 /** The beaver tries these directions in turn: up, right, left, down. */
 const DAM_DIRECTIONS = [0, 1, 3, 2] as const;
 
@@ -56,14 +53,14 @@ function worthOfLaying(battle: DominoSiegeBattle, side: Side, move: SiegeMove): 
 
 /** Uses the boss's power, if he has one that works at the beginning of his turns. */
 export function bossPower(battle: DominoSiegeBattle): SiegeEvent[] {
-  const every = (turns: number) => battle.bossTurns > 0 && battle.bossTurns % turns === 0;
+  if (!battle.isPowerDue) return [];
   switch (battle.spec.boss.id) {
     case "bruxo":
-      return every(CURSE_EVERY) ? curse(battle) : [];
+      return curse(battle);
     case "castor":
-      return every(DAM_EVERY) && battle.spec.mode === "cerco" ? dam(battle) : [];
+      return battle.spec.mode === "cerco" ? dam(battle) : [];
     case "bandido":
-      return every(THEFT_EVERY) ? steal(battle) : [];
+      return steal(battle);
     default:
       return [];
   }

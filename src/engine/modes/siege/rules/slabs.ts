@@ -8,8 +8,12 @@ export type Crest = number;
 export const ANY = -1;
 export const RUBBLE = 0;
 
+/** How much damage a shield takes. */
+export const SHIELD_POINTS = 6;
+
 interface Special {
   readonly name: string;
+  /** What the slab does. `{n}` stands for `SHIELD_POINTS`. */
   readonly text: string;
   /** The price at the smith's, in gold. */
   readonly price: number;
@@ -20,7 +24,7 @@ export const SPECIALS = {
   ponte: { name: "Ponte", text: "Pode ser posta sobre o rio", price: 45 },
   tunel: { name: "Túnel", text: "Passa por cima das pedras", price: 70 },
   catapulta: { name: "Catapulta", text: "Dano em dobro", price: 80 },
-  escudo: { name: "Escudo", text: "Bloqueia os próximos 6 de dano", price: 40 },
+  escudo: { name: "Escudo", text: "Bloqueia os próximos {n} de dano", price: 40 },
   bandeira: { name: "Bandeira", text: "+1 de dano em toda laje desta batalha", price: 90 },
 } as const satisfies Record<string, Special>;
 
