@@ -19,13 +19,13 @@ export const TEXTS: TextEntries = {
   Boliche: { en: "Bowling", es: "Bolos", fr: "Bowling", zh: "保龄球" },
 
   // Rules
-  "Não deixe a bola cair do seu lado! Até 3 toques por dupla, 1 só no 1 × 1; pule perto da rede para cortar.":
-    {
-      en: "Don’t let the ball drop on your side! Up to 3 touches a pair, just one in 1 × 1; jump near the net to spike.",
-      es: "¡No dejes caer la pelota en tu lado! Hasta 3 toques por pareja, uno solo en 1 × 1; salta cerca de la red para rematar.",
-      fr: "Ne laisse pas tomber le ballon de ton côté ! 3 touches au plus par duo, une seule en 1 × 1 ; saute près du filet pour smasher.",
-      zh: "别让球落在自己这边！每队最多触球3次，1 × 1时只能触球1次；在网前跳起来扣球。",
-    },
+  "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.": {
+    pt: "Não deixe a bola cair do seu lado! Até 3 toques por dupla, 1 só no 1\u00a0×\u00a01; pule perto da rede para cortar.",
+    en: "Don’t let the ball drop on your side! Up to 3 touches a pair, just one in 1\u00a0×\u00a01; jump near the net to spike.",
+    es: "¡No dejes caer la pelota en tu lado! Hasta 3 toques por pareja, uno solo en 1\u00a0×\u00a01; salta cerca de la red para rematar.",
+    fr: "Ne laisse pas tomber le ballon de ton côté ! 3 touches au plus par duo, une seule en 1\u00a0×\u00a01 ; saute près du filet pour smasher.",
+    zh: "别让球落在自己这边！每队最多触球3次，1\u00a0×\u00a01时只能触球1次；在网前跳起来扣球。",
+  },
   "Rebata depois de UM quique do seu lado. {n} pontos, com 2 de diferença.": {
     en: "Return it after ONE bounce on your side. {n} points, two clear.",
     es: "Devuélvela después de UN bote en tu lado. {n} puntos, con 2 de diferencia.",

@@ -102,8 +102,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     views: ["side", "back"],
     area: [8.6, 4.4],
     scale: 1,
-    rules:
-      "Não deixe a bola cair do seu lado! Até 3 toques por dupla, 1 só no 1 × 1; pule perto da rede para cortar.",
+    rules: "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.",
     touch: { hit: "Bater", jump: "Pular (salto)", dive: "Mergulho" },
     keys1: "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
     keys2:
