@@ -236,7 +236,7 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
 test("a square can neither have a story of its own nor be closed where the player starts", async () => {
   expect(await mistakesWith("campaign.json", '["meadow"]', '["meadow"], "hub": "meadow"')).toEqual([
     `${MEADOW}:26 in the square, a story of this kind begins again whenever it ends: tell it as \`cinematic\`, or in a level that \`opening\` names`,
-    `${MEADOW}:27 the player starts in this closed region, and can't leave the start`,
+    `${MEADOW}:27 the start lies in this region, which is closed until these levels are completed`,
   ]);
 });
 

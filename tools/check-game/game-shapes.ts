@@ -126,7 +126,6 @@ export function gameShapes(root: string): GameShapes {
   const atmosphere = new Map(ofLevels.kinds.get("atmosphere")?.fields);
   atmosphere.delete("type");
   const known: Record<string, Shape> = {
-    ComponentType: { is: "text", choices: Object.keys(COMPONENT_TYPES) },
     AtmosphereDef: { is: "record", fields: atmosphere },
     Side: { is: "number", min: 0, max: 3, whole: true },
   };

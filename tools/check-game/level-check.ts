@@ -153,7 +153,10 @@ export function checkHub({ cutscene, regions, start }: LevelDef, tell: Tell): vo
   }
   const at = regionAt(regions, ...start.pos);
   if (!regions?.[at]?.needLevels?.length) return;
-  tell(`.regions[${at}].needLevels`, "the player starts in this closed region, and can't leave the start");
+  tell(
+    `.regions[${at}].needLevels`,
+    "the start lies in this region, which is closed until these levels are completed",
+  );
 }
 
 /** Finds mistakes that the level's types allow. */

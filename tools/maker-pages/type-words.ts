@@ -22,7 +22,6 @@ const WORDS: Readonly<Record<string, string>> = {
   AtmosphereDef: "fields of the component `atmosphere`",
   ColorChannel: COLOR_CHANNELS.map(code).join(", "),
   ComponentRecord: "component",
-  ComponentType: "component",
   ConditionType: "see below",
   GameVariables: "variable, see below",
   LiveComponent: LIVE_COMPONENTS.map(code).join(", "),
