@@ -42,7 +42,7 @@ export const BOARD_TEXTS = {
   "Travar o tabuleiro (só gira por botão)": {
     en: "Lock the board (only buttons turn it)",
     es: "Bloquear el tablero (solo gira con botones)",
-    fr: "Bloquer le plateau (ne tourne que par bouton)",
+    fr: "Bloquer le plateau (sauf boutons)",
     zh: "锁定棋盘（只能用按键转动）",
   },
   "Tabuleiro travado (toque para destravar)": {
@@ -54,7 +54,7 @@ export const BOARD_TEXTS = {
   "Tabuleiro travado: só gira por botão": {
     en: "Board locked: only buttons turn it",
     es: "Tablero bloqueado: solo gira con botones",
-    fr: "Plateau bloqué : il ne tourne que par bouton",
+    fr: "Plateau bloqué : seuls les boutons le tournent",
     zh: "棋盘已锁定，只能用按键转动",
   },
   "Tabuleiro destravado": {
