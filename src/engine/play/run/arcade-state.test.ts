@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { componentDefaults } from "../../level/components";
-import { freshRun, passTime, takeLight } from "./arcade-state";
+import { addMana, freshRun, passTime, takeLight } from "./arcade-state";
 
 const timer = componentDefaults("timer");
 
@@ -23,7 +23,7 @@ test("gold and deep lights are worth more, and a level can go without rows of li
   expect([takeLight(run, "", null, 1), run.time]).toEqual([0, timer.start + 13]);
 });
 
-test("mana refills up to its limit", () => {
+test("mana refills up to its limit, and nobody owes any", () => {
   const spells = componentDefaults("spells");
   const run = freshRun({ timer: null, spells });
   run.mana = 90;
@@ -31,4 +31,6 @@ test("mana refills up to its limit", () => {
   expect(run.mana).toBe(90 + spells.regen);
   passTime(run, 60, spells);
   expect(run.mana).toBe(spells.mana);
+  addMana(run, -999, spells.mana);
+  expect(run.mana).toBe(0);
 });

@@ -1,4 +1,5 @@
 // The numbers of a run, and how time and lights change them.
+import { clamp } from "../../core/maths";
 import type { ComponentOf, ComponentType } from "../../level/components";
 
 export interface ArcadeState {
@@ -75,7 +76,7 @@ export function passTime(run: ArcadeState, dt: number, spells: Component<"spells
 }
 
 export function addMana(run: ArcadeState, amount: number, most: number): void {
-  run.mana = Math.min(most, run.mana + amount);
+  run.mana = clamp(run.mana + amount, 0, most);
 }
 
 /** Gives the factor that the current row of lights earns. */
