@@ -182,7 +182,7 @@ export const MENU_TEXTS: TextEntries = {
     fr: "Touches et boutons rétablis",
     zh: "按键和按钮已恢复默认",
   },
-  "Som liga/desliga": { en: "Sound on/off", es: "Sonido sí/no", fr: "Couper le son", zh: "声音开关" },
+  "Som liga/desliga": { en: "Sound on/off", es: "Sonido sí/no", fr: "Activer/couper le son", zh: "声音开关" },
   "Som ligado": { en: "Sound on", es: "Sonido activado", fr: "Son activé", zh: "声音已开启" },
   "Som desligado": { en: "Sound off", es: "Sonido desactivado", fr: "Son coupé", zh: "声音已关闭" },
   Som: { en: "Sound", es: "Sonido", fr: "Son", zh: "声音" },

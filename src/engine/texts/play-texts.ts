@@ -157,7 +157,7 @@ export const PLAY_TEXTS: TextEntries = {
   "Pegue a luz — cada luz te dá mais tempo!": {
     en: "Collect the light — every light gives you more time!",
     es: "Recoge la luz: ¡cada luz te da más tiempo!",
-    fr: "Attrape la lumière : chacune te donne plus de temps !",
+    fr: "Attrape la lumière : chacune te donne davantage de temps !",
     zh: "收集光芒——每一道光都会给你更多时间！",
   },
   "Fuja rápido com o dash: {dash}": {
@@ -514,7 +514,7 @@ export const PLAY_TEXTS: TextEntries = {
   "Collect the light — every light gives you more time!": {
     pt: "Pegue a luz — cada luz te dá mais tempo!",
     es: "Recoge la luz: ¡cada luz te da más tiempo!",
-    fr: "Attrape la lumière : chacune te donne plus de temps !",
+    fr: "Attrape la lumière : chacune te donne davantage de temps !",
     zh: "收集光芒——每一道光都会给你更多时间！",
   },
   Magnet: { pt: "Ímã", es: "Imán", fr: "Aimant", zh: "磁铁" },

@@ -112,11 +112,11 @@ export const TEXTS: TextEntries = {
     zh: "挡住接下来的{n}点伤害",
   },
   "+1 de dano em toda laje desta batalha": {
-    pt: "+1 de dano nas próximas lajes desta batalha",
-    en: "+1 damage on your next slabs in this battle",
-    es: "+1 de daño en tus próximas losas de esta batalla",
-    fr: "+1 dégât sur tes prochaines dalles de cette bataille",
-    zh: "本场战斗接下来的石板伤害+1",
+    pt: "+1 de dano a partir da próxima laje",
+    en: "+1 damage from the next slab on",
+    es: "+1 de daño desde la próxima losa",
+    fr: "+1 dégât dès la prochaine dalle",
+    zh: "从下一块石板起伤害+1",
   },
 
   // Tips
