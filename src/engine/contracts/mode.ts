@@ -130,7 +130,8 @@ export interface ModeHost {
   cam: CameraState;
   input: ActionInput;
   /** Steers over cards and maps, by the actions `left`, `right`, `forward`, `back`, `confirm` and `cancel`. Keys such as
-   * the arrows and Enter always do this, whatever the player has bound them to. */
+   * the arrows and Enter always do this, whatever the player has bound them to. On a gamepad, `previous` and `next` are
+   * for windows with pages, and `drop` for those that hold things. */
   menuKeys: ActionInput;
   keys: CodeInput;
   /** Tells that a touch control of the mode is pressed or released, so that `input` answers for its action. The host's

@@ -16,6 +16,9 @@ const MENU_CODES: Readonly<Record<string, readonly string[]>> = {
   right: ["ArrowRight", "KeyD", "Pad15", "PadRight"],
   confirm: ["Enter", "Space", "Pad0"],
   cancel: ["Escape", "Pad1"],
+  previous: ["Pad4"],
+  next: ["Pad5"],
+  drop: ["Pad2"],
 };
 const ALL_MENU_CODES = new Set(Object.values(MENU_CODES).flat());
 
