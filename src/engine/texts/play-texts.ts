@@ -436,22 +436,7 @@ export const PLAY_TEXTS: TextEntries = {
   Seu: { en: "Yours", es: "Tuyo", fr: "À toi", zh: "已拥有" },
 
   // Powers that a rule can give, by the name of their component
-  "Plataforma 2D": {
-    en: "Running and jumping",
-    es: "Correr y saltar",
-    fr: "Course et saut",
-    zh: "奔跑和跳跃",
-  },
-  "Nado 3D": { en: "Swimming", es: "Nadar", fr: "Nage", zh: "游泳" },
-  "Grade tática": { en: "Step by step", es: "Paso a paso", fr: "Pas à pas", zh: "一步一步" },
-  "Isométrico livre (com pulo)": {
-    en: "Running free",
-    es: "Correr libremente",
-    fr: "Course libre",
-    zh: "自由奔跑",
-  },
   "Combate (hack and slash)": { en: "Fighting", es: "Combate", fr: "Combat", zh: "战斗" },
-  "Vida (corações)": { en: "Hearts", es: "Corazones", fr: "Cœurs", zh: "红心" },
   "Girar o mundo": {
     en: "Turning the world",
     es: "Girar el mundo",
@@ -471,9 +456,21 @@ export const PLAY_TEXTS: TextEntries = {
     zh: "争分夺秒",
   },
   Magias: { en: "Spells", es: "Hechizos", fr: "Sorts", zh: "法术" },
-  Minimapa: { en: "Minimap", es: "Minimapa", fr: "Mini-carte", zh: "小地图" },
+  "Zonas de profundidade": {
+    en: "Zones of depth",
+    es: "Zonas de profundidad",
+    fr: "Zones de profondeur",
+    zh: "深度区域",
+  },
+  "Aparecer com o tempo": {
+    en: "Lights that come and go",
+    es: "Luces que aparecen con el tiempo",
+    fr: "Lumières qui apparaissent peu à peu",
+    zh: "不断出现的光",
+  },
 
   // Maps
+  Minimapa: { en: "Minimap", es: "Minimapa", fr: "Mini-carte", zh: "小地图" },
   Mapa: { en: "Map", es: "Mapa", fr: "Carte", zh: "地图" },
   "Viajar para": { en: "Travel to", es: "Viajar a", fr: "Voyager vers", zh: "前往" },
   "Enter / clique de novo": {

@@ -1,6 +1,7 @@
 // Tests the rules of levels within the running play.
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
-import type { LevelRule } from "../../level/rule-def";
+import { COMPONENT_TYPES } from "../../level/component-types";
+import { type LevelRule, LIVE_COMPONENTS } from "../../level/rule-def";
 import { box } from "../../world/world-for-tests";
 import { FLOOR, Stage } from "../play-for-tests";
 
@@ -58,6 +59,16 @@ describe("actions", () => {
     stage.run(0.1);
     expect(stage.toasts).toHaveLength(1);
     expect(stage.level.comp("spells")?.mana).toBe(100);
+  });
+
+  test("each power is announced in the player's language", () => {
+    const rules = start(...LIVE_COMPONENTS.map((mechanic) => ({ type: "power", mechanic })));
+    stage.load({ rules, components: [{ type: "platformer" }] });
+    stage.run(0.1);
+    const labels = LIVE_COMPONENTS.map((type) => COMPONENT_TYPES[type].label);
+    const told = stage.toasts.filter((text) => text.startsWith("New power: "));
+    expect(told).toHaveLength(labels.length);
+    expect(told.filter((text) => labels.some((label) => text.includes(label)))).toEqual([]);
   });
 
   test("a power that only the start of a level reads isn't promised, and harm never heals, nor the other way round", () => {
