@@ -110,7 +110,8 @@ const CONTROLS = new StoredRecord<KeyBindings>(
 /** What the loaded level listens to. */
 export interface LevelKeys {
   readonly actions: readonly Action[];
-  /** The gamepad buttons that some of these actions have here until the player chooses others. */
+  /** The keys and gamepad buttons that some of these actions have here until the player chooses others. */
+  readonly keys?: Readonly<Partial<Record<Action, readonly string[]>>>;
   readonly pad?: Readonly<Partial<Record<Action, readonly string[]>>>;
 }
 
@@ -165,7 +166,7 @@ export function bindsCtrl(): boolean {
 
 /** The codes that the actions have in the loaded level until the player changes them. */
 function usual(): KeyBindings {
-  return { keys: DEFAULTS.keys, pad: { ...DEFAULTS.pad, ...level.pad } };
+  return { keys: { ...DEFAULTS.keys, ...level.keys }, pad: { ...DEFAULTS.pad, ...level.pad } };
 }
 
 function withDefaults({ keys, pad }: KeyBindings): KeyBindings {

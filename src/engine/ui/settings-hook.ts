@@ -47,7 +47,8 @@ export interface ModeSettings {
    * player can bind no others while the mode plays. Without this member all can be bound. A mode in which `confirm`
    * does something outside its cards names it here, too. */
   readonly actions?: Readonly<Partial<Record<Action, string | null>>>;
-  /** The gamepad buttons that some of these actions have in this mode until the player chooses others. */
+  /** The keys and gamepad buttons that some of these actions have in this mode until the player chooses others. */
+  readonly keys?: LevelKeys["keys"];
   readonly pad?: LevelKeys["pad"];
   readonly render?: RenderBlock;
   readonly page?: SettingsPage;

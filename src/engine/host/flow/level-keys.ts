@@ -30,6 +30,6 @@ export function builtInKeys(
   return { actions, pad: isoFree ? { dash: SPRINT } : {} };
 }
 
-export function modeKeys({ actions = {}, pad }: ModeSettings): LevelKeys {
-  return { actions: [...ALWAYS, ...(Object.keys(actions) as Action[])], pad };
+export function modeKeys({ actions = {}, keys, pad }: ModeSettings): LevelKeys {
+  return { actions: [...ALWAYS, ...(Object.keys(actions) as Action[])], keys, pad };
 }
