@@ -309,11 +309,11 @@ export class Panels {
   }
 
   /** Lays an item of the bag on the ground. Next to a shop this does nothing, since the player probably meant to sell
-   * it. */
+   * it. A fallen hero drops nothing, since he would wake far from it. */
   drop(cell: number): void {
-    const { hero } = this.v;
+    const { hero, heroUnit } = this.v;
     const item = hero?.inv[cell];
-    if (!hero || !item || this.left === "shop") return;
+    if (!hero || !item || heroUnit?.dead || this.left === "shop") return;
     hero.inv[cell] = null;
     dropItem(this.v, item);
     this.events.sound("rpg_drop", "land");
