@@ -363,6 +363,18 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
     expect(await bag(), close).toEqual(carried);
   }
 
+  // Until the card tells that the hero has fallen, his bag may be open. He drops nothing then.
+  const fall = (dead: boolean) =>
+    page.evaluate((isDead) => {
+      (__game!.slot.controller() as RpgGame).valley.heroUnit!.dead = isDead;
+    }, dead);
+  await pass(page, 0.1, "KeyI");
+  await fall(true);
+  await page.locator('[data-act="bag:0"]').click({ button: "right" });
+  expect(await bag()).toEqual(carried);
+  await fall(false);
+  await pass(page, 0.1, "KeyI");
+
   // A treasure takes two clicks to sell, also when the player has been here before and clicked once.
   const shop = await page.evaluate(() => {
     const { hero, npcs } = (__game!.slot.controller() as RpgGame).valley;
