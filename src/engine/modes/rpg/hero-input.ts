@@ -1,12 +1,14 @@
 // Turns keys, gamepad and thumbs into commands for the hero. The rules read them in their next step.
-import type { ModeHost } from "../../contracts/mode";
+import type { ActionInput, ModeHost } from "../../contracts/mode";
+import { bindings } from "../../input/bindings";
 import { firstPad } from "../../input/gamepad";
-import { PAD } from "./pad-layout";
+import { ownKeys } from "./own-keys";
 import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
 import type { Valley } from "./rules/valley-record";
+import { windowKeys } from "./ui/window-keys";
 
-const ARROWS = ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"] as const;
+const WAYS = ["forward", "back", "left", "right"] as const;
 const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;
 /** A worn stick rests a little off its middle, so small movements don't count. */
 const DEAD_ZONE = 0.2;
@@ -22,13 +24,16 @@ export interface Stick {
 export class HeroInput {
   private across = 0;
   private up = 0;
+  private readonly overWindows: ActionInput;
 
   constructor(
-    private readonly host: Pick<ModeHost, "input" | "keys" | "device" | "cam">,
+    private readonly host: Pick<ModeHost, "input" | "menuKeys" | "keys" | "device" | "cam">,
     private readonly valley: Valley,
     private readonly pointer: RpgPointer,
     private readonly stick: Stick,
-  ) {}
+  ) {
+    this.overWindows = windowKeys(host);
+  }
 
   /** Runs once a frame. With `windows`, a window is open and takes the gamepad and the arrow keys. */
   read(windows: boolean): void {
@@ -44,49 +49,41 @@ export class HeroInput {
     commands.skills.fill(false);
     this.across = 0;
     this.up = 0;
-    if (device() !== "pad") this.readKeys(windows);
-    else if (!windows) this.readPad();
+    const taken = windows && (device() === "pad" || WAYS.some(this.overWindows.held));
+    if (!taken) this.readActions();
     this.steer();
   }
 
-  private readKeys(windows: boolean): void {
-    const { input, keys } = this.host;
+  private readActions(): void {
+    const { device, input, keys } = this.host;
     const { held, hit } = input;
-    const { commands } = this.valley;
-    if (!windows || !ARROWS.some(keys.held)) {
-      this.across = Number(held("right")) - Number(held("left"));
-      this.up = Number(held("forward")) - Number(held("back"));
-    }
+    const { commands, heroUnit } = this.valley;
+    this.readWay();
     BAR_ACTIONS.forEach((action, i) => {
       commands.skills[i] = held(action);
     });
     commands.attack = held("attack");
-    commands.right ||= held("rpgRight");
+    commands.right ||= held("rpgRight") || ownKeys("rpgRight").some(keys.held);
     commands.lifePotion = hit("rotateLeft");
     commands.resourcePotion = hit("rotateRight");
     commands.interact = hit("special") || keys.hit("KeyF");
     commands.dodge = hit("dash");
+    if (!heroUnit || device() !== "pad" || !hit("attack")) return;
+    commands.interact ||= !nearestEnemy(this.valley, heroUnit.x, heroUnit.z, FIGHT_RANGE);
   }
 
-  private readPad(): void {
-    const { keys } = this.host;
-    const { commands, heroUnit } = this.valley;
+  private readWay(): void {
     const [x = 0, y = 0] = firstPad()?.axes ?? [];
-    if (Math.hypot(x, y) > DEAD_ZONE) {
-      this.across = x;
-      this.up = -y;
-    }
-    PAD.skills.forEach((code, i) => {
-      commands.skills[i] = keys.held(code);
-    });
-    commands.right ||= keys.held(PAD.right);
-    commands.attack = keys.held(PAD.attack);
-    commands.lifePotion = keys.hit(PAD.lifePotion);
-    commands.resourcePotion = keys.hit(PAD.resourcePotion);
-    commands.dodge = keys.hit(PAD.dodge);
-    commands.interact = keys.hit(PAD.interact);
-    if (!heroUnit || !keys.hit(PAD.attack)) return;
-    commands.interact ||= !nearestEnemy(this.valley, heroUnit.x, heroUnit.z, FIGHT_RANGE);
+    const tilted = Math.hypot(x, y) > DEAD_ZONE;
+    this.across = this.way("right", "PadRight", tilted && x) - this.way("left", "PadLeft", tilted && -x);
+    this.up = this.way("forward", "PadUp", tilted && -y) - this.way("back", "PadDown", tilted && y);
+  }
+
+  /** How much the player steers this way. A stick can be tilted a little, while keys and buttons are held or not. */
+  private way(action: string, stick: string, tilt: number | false): number {
+    return tilt && bindings.pad[action].includes(stick)
+      ? Math.max(0, tilt)
+      : Number(this.host.input.held(action));
   }
 
   private steer(): void {

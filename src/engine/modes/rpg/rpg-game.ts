@@ -6,7 +6,7 @@ import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import { HeroInput } from "./hero-input";
-import { PAD } from "./pad-layout";
+import { ownKeys } from "./own-keys";
 import { RpgPointer } from "./pointer";
 import { useScroll } from "./rules/consumables";
 import type { RpgData } from "./rules/data";
@@ -74,14 +74,7 @@ const LOOK_EVERY = 0.5;
 /** The hero with whom the training begins. */
 const TRAINING = { level: 10, rank: 5 };
 
-/** The keys and gamepad buttons that open and close each window. */
-const WINDOW_KEYS = [
-  ["inv", "KeyI", "KeyB", PAD.bag],
-  ["char", "KeyC"],
-  ["skills", "KeyH", PAD.skillsWindow],
-  ["quests", "KeyL"],
-  ["map", "Tab", PAD.map],
-] as const;
+const WINDOWS = ["inv", "char", "skills", "quests", "map"] as const;
 /** While one of these keys is held, all items on the ground show their names. */
 const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
 
@@ -243,8 +236,8 @@ export class RpgGame implements ModeController {
     if (valley.phase === "play") {
       // While a window is open, the gamepad's cross moves the selection there.
       const pressed = (code: string) => !(inWindows && code.startsWith("Pad")) && host.keys.hit(code);
-      for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(pressed)) ui.toggle(name);
-      if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD.scroll))) useScroll(valley);
+      for (const name of WINDOWS) if (ownKeys(name).some(pressed)) ui.toggle(name);
+      if (ownKeys("scroll").some(pressed)) useScroll(valley);
     }
     if (this.resting) return;
     const step = Math.min(dt, LONGEST_STEP);

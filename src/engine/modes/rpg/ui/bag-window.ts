@@ -2,7 +2,7 @@
 import { html } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
-import { PAD, padSign } from "../pad-layout";
+import { padSign } from "../own-keys";
 import { EQUIP_SLOTS, type Slot } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { SLOT_LABELS } from "../rules/items";
@@ -38,7 +38,7 @@ const EMPTY_SLOTS: Readonly<Record<Slot, string>> = {
   anel: "it_anel",
   amuleto: "it_amuleto",
 };
-const PAD_LABELS = { use: padSign(PAD.attack), drop: padSign(PAD.drop) };
+const PAD_LABELS = { use: padSign("Pad0"), drop: padSign("Pad2") };
 
 /** `beside` is the name of the window on the left. */
 export function bagWindow(

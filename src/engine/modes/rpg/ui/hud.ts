@@ -6,7 +6,7 @@ import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { hostHandlesEnter, makeDiv, setMarkup } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
-import { PAD, padSign } from "../pad-layout";
+import { signOf } from "../own-keys";
 import type { RpgHero } from "../rules/hero-record";
 import { xpToLevel } from "../rules/heroes";
 import { qs } from "../rules/quests";
@@ -24,14 +24,14 @@ import type { UiHost } from "./ui-host";
 import "./hud.css";
 import "./thumbs.css";
 
-/** The buttons of the menu: window, icon, key, name, and gamepad button. */
+/** The buttons of the menu: window, icon and name. */
 const MENU = [
-  ["char", "ui_heroi", "C", "Herói", ""],
-  ["inv", "ui_bolsa", "I", "Inventário", PAD.bag],
-  ["skills", "ui_brilho", "H", "Habilidades", PAD.skillsWindow],
-  ["quests", "ui_missao", "L", "Missões", ""],
-  ["map", "ui_mapa", "Tab", "Mapa", PAD.map],
-  ["pause", "ui_pausa", "Esc", "Pausa", PAD.pause],
+  ["char", "ui_heroi", "Herói"],
+  ["inv", "ui_bolsa", "Inventário"],
+  ["skills", "ui_brilho", "Habilidades"],
+  ["quests", "ui_missao", "Missões"],
+  ["map", "ui_mapa", "Mapa"],
+  ["pause", "ui_pausa", "Pausa"],
 ] as const;
 
 const COVERS = ".rpg-zone, .rpg-chart, .rpg-bottom, .rpg-slot:not(.idle), .rpg-use, .rpg-joy";
@@ -57,8 +57,8 @@ function frame(device: Device): Markup {
         <div class="rpg-xp" data-tip="hud:xp"><s></s></div>
         ${!thumbs && bar}
         <div class="rpg-menu">${MENU.map(
-          ([name, icon, key, label, pad]) =>
-            html`<button type="button" tabindex="-1" data-act="open:${name}" title="${key}" aria-label="${translate(label)}">${rpgIcon(icon)}${device === "pad" && pad && html`<u>${padSign(pad)}</u>`}<em class="hidden"></em></button>`,
+          ([name, icon, label]) =>
+            html`<button type="button" tabindex="-1" data-act="open:${name}" title="${signOf(name, "keys")}" aria-label="${translate(label)}">${rpgIcon(icon)}${device === "pad" && html`<u>${signOf(name, device)}</u>`}<em class="hidden"></em></button>`,
         )}</div>
       </div>
       <div class="rpg-orb res" data-tip="hud:res"><canvas></canvas><b></b></div>

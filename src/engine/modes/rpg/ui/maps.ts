@@ -1,10 +1,11 @@
 // The map of what the hero has seen: a small one in the corner, and a large one over the window.
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
+import { keyLabel } from "../../../input/bindings";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
-import { PAD, padSign } from "../pad-layout";
+import { padSign, signOf } from "../own-keys";
 import { GOLD } from "../rules/colours";
 import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
@@ -267,5 +268,6 @@ function unitColour({ boss, champion, faction }: Unit): string {
 
 function closeHint(device: Device): string {
   if (device === "touch") return translate("Toque para fechar");
-  return device === "pad" ? `${padSign(PAD.close)} ✕` : translate("Tab ou Esc fecha");
+  if (device === "pad") return `${padSign("Pad1")} ✕`;
+  return translate("{a} ou {b} fecha", { a: signOf("map", "keys"), b: keyLabel("Escape") });
 }

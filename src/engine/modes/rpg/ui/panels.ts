@@ -1,12 +1,13 @@
 // The two windows beside the hero. The left one shows his attributes, his skills, the quests, a talk or a shop; the
 // right one shows his bag.
+import type { ActionInput } from "../../../contracts/mode";
 import { html } from "../../../core/markup";
 import { noteView } from "../../../input/input";
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";
 import { freshView, redrawView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
-import { PAD, padSign } from "../pad-layout";
+import { padSign } from "../own-keys";
 import { dropItem } from "../rules/bag";
 import { useConsumable } from "../rules/consumables";
 import type { Attribute, Slot } from "../rules/data";
@@ -31,6 +32,7 @@ import { skillsWindow } from "./skills-window";
 import { Tooltip } from "./tooltip";
 import type { UiHost } from "./ui-host";
 import { waypointsWindow } from "./waypoints-window";
+import { windowKeys } from "./window-keys";
 import "./windows.css";
 import { GOLD } from "../rules/colours";
 
@@ -41,18 +43,11 @@ interface PanelEvents {
   refresh(): void;
 }
 
-/** The keys that move the selection over the windows. All other keys still steer the hero. */
-const KEYS: Readonly<Record<string, readonly string[]>> = {
-  forward: ["ArrowUp", "Pad12", "PadUp"],
-  back: ["ArrowDown", "Pad13", "PadDown"],
-  left: ["ArrowLeft", "Pad14", "PadLeft"],
-  right: ["ArrowRight", "Pad15", "PadRight"],
-  confirm: ["Enter", "Pad0"],
-};
+/** A press of one of these selects something, if nothing is selected yet. */
+const STARTING = ["forward", "back", "left", "right", "confirm"] as const;
 
 /** How many pixels a press scrolls. */
 const SCROLL = 120;
-const DROP_KEYS = ["Delete", PAD.drop];
 
 /** The windows through which the gamepad's shoulder buttons lead. */
 const PAGES: readonly LeftWindow[] = ["char", "skills", "quests"];
@@ -81,6 +76,7 @@ export class Panels {
   private readonly leftWindow: MovableWindow;
   private readonly rightWindow: MovableWindow;
   private readonly selection: CardSelection;
+  private readonly keys: ActionInput;
   private readonly dialog: Dialog;
   private shop: { kind: ShopKind; stock: RpgItem[]; key: string } = { kind: "shop", stock: [], key: "" };
   private here: Waypoint | null = null;
@@ -97,7 +93,7 @@ export class Panels {
 
   constructor(
     private readonly v: Valley,
-    private readonly host: Pick<UiHost, "keys" | "device">,
+    private readonly host: Pick<UiHost, "device" | "input" | "keys" | "menuKeys">,
     private readonly events: PanelEvents,
     /** Gives the left edge of the left window while another panel takes its usual place, else null. */
     leftEdge: () => number | null,
@@ -113,6 +109,7 @@ export class Panels {
       for (const each of [this.leftWindow, this.rightWindow]) if (each.open) each.place();
     }).observe(this.el);
     this.tip = new Tooltip(v, { stock: () => (this.left === "shop" ? this.shop.stock : null) });
+    this.keys = windowKeys(host);
     this.selection = new CardSelection(this.el, () => this.selected());
     this.dialog = new Dialog(v, {
       sound: events.sound,
@@ -230,16 +227,15 @@ export class Panels {
 
   /** Moves the selection by keys and gamepad while a window is open. */
   navigate(): void {
-    const { hit } = this.host.keys;
-    const pressed = (action: string) => KEYS[action]?.some(hit) ?? false;
-    const turn = Number(hit(PAD.nextWindow)) - Number(hit(PAD.previousWindow));
+    const { hit } = this.keys;
+    const turn = Number(hit("next")) - Number(hit("previous"));
     if (turn !== 0 && this.canTurn) this.turn(turn);
-    else if (DROP_KEYS.some(hit)) this.dropSelected();
+    else if (hit("drop")) this.dropSelected();
     else if (this.el.querySelector(".sel")) {
       const { act } = this.selection;
-      this.selection.navigate({ hit: pressed, held: pressed });
-      if (act === this.selection.act) this.scroll(Number(pressed("back")) - Number(pressed("forward")));
-    } else if (Object.keys(KEYS).some(pressed)) {
+      this.selection.navigate(this.keys);
+      if (act === this.selection.act) this.scroll(Number(hit("back")) - Number(hit("forward")));
+    } else if (STARTING.some(hit)) {
       this.selectAgain();
       this.selected();
     }
@@ -422,6 +418,6 @@ export class Panels {
 }
 
 function withTurnKeys({ body, title }: WindowView): WindowView {
-  const keys = `${padSign(PAD.previousWindow)} ${padSign(PAD.nextWindow)}`;
+  const keys = `${padSign("Pad4")} ${padSign("Pad5")}`;
   return { title: html`${title}<small class="rpg-turn">${keys}</small>`, body };
 }

@@ -1,11 +1,13 @@
 // The valley's interface: HUD, names over heads, windows, maps and screens. The game talks only to this class.
 import { Delays } from "../../../core/delays";
 import { anyOf } from "../../../core/random";
+import { isGiven } from "../../../input/bindings";
 import { type Device, noteView } from "../../../input/input";
 import { type Hint, HintLine } from "../../../kit/hint-line";
 import { colon, getLanguage, translate } from "../../../texts/translate";
+import { glyphChanges } from "../../../ui/glyphs";
 import { makeDiv } from "../../../ui/pieces";
-import { PAD } from "../pad-layout";
+import { ownKeys } from "../own-keys";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
 import type { QuestDef, StoryPage } from "../rules/data";
@@ -32,8 +34,6 @@ import type { UiHost } from "./ui-host";
 
 type Toggled = "inv" | "char" | "skills" | "quests" | "map";
 
-const TALK: readonly Hint[] = [{ press: ["KeyF", PAD.interact], thumb: "Toque", text: "para falar" }];
-const TRAINING_KEYS = ["KeyO", PAD.training];
 const FADE_MS = 350;
 /** A click on a skill aims at the nearest monster within this distance. */
 const CAST_RANGE = 10;
@@ -64,6 +64,8 @@ export class RpgUi {
   private dark = false;
   private device: Device = "keys";
   private language = getLanguage();
+  private signs = 0;
+  private talk: readonly Hint[] = [];
 
   constructor(
     private readonly v: Valley,
@@ -171,9 +173,10 @@ export class RpgUi {
       this.screens.navigate();
       return true;
     }
-    if (TRAINING_KEYS.some(this.host.keys.hit)) this.toggleTraining();
+    if (ownKeys("training").some(this.host.keys.hit)) this.toggleTraining();
     if (!this.panels.open && !this.maps.open) return false;
-    if (this.host.keys.hit(PAD.close)) this.closeTop();
+    // The pause key closes windows, too, before it pauses.
+    if (this.host.menuKeys.hit("cancel") && !this.host.input.hit("pause")) this.closeTop();
     else if (!this.maps.open) this.panels.navigate();
     return true;
   }
@@ -298,7 +301,7 @@ export class RpgUi {
   private hint(): readonly Hint[] | null {
     const { heroUnit, npcs, phase, prefs } = this.v;
     if (!prefs.tips || phase !== "play" || !heroUnit || this.covered) return null;
-    for (const npc of npcs) if (!npc.hidden && dist(heroUnit, npc) < IN_REACH) return TALK;
+    for (const npc of npcs) if (!npc.hidden && dist(heroUnit, npc) < IN_REACH) return this.talk;
     return null;
   }
 
@@ -323,7 +326,7 @@ export class RpgUi {
     this.drag.end();
   }
 
-  /** Draws everything again when the player has changed the language or the device. */
+  /** Draws everything again when the player has changed the language, the device or a key. */
   private followPlayer(): void {
     const language = getLanguage();
     const device = this.host.device();
@@ -333,7 +336,7 @@ export class RpgUi {
       this.plates.forgetWords();
       this.screens.redraw();
     }
-    if (!this.hud.open || (!speaksAnew && device === this.device)) return;
+    if (!this.hud.open || (!speaksAnew && device === this.device && glyphChanges() === this.signs)) return;
     this.buildHud(device);
     if (this.v.test) this.training.draw();
     this.refresh();
@@ -341,6 +344,9 @@ export class RpgUi {
 
   private buildHud(device: Device): void {
     this.device = device;
+    this.signs = glyphChanges();
+    const press = device === "keys" && !isGiven("KeyF") ? "KeyF" : "special";
+    this.talk = [{ press: [press], thumb: "Toque", text: "para falar" }];
     this.hud.build(device);
   }
 

@@ -2,7 +2,6 @@
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { ModeSettings } from "../../../ui/settings-hook";
-import { PAD } from "../pad-layout";
 import type { RpgPrefs } from "../rules/prefs";
 import { rpgIcon } from "./pieces";
 import { rpgPrefs, setRpgPref } from "./prefs-record";
@@ -87,15 +86,15 @@ const BUTTONS: ModeSettings["pad"] = {
   right: ["PadRight"],
   forward: ["PadUp"],
   back: ["PadDown"],
-  attack: [PAD.attack],
-  green: [PAD.skills[0]],
-  blue: [PAD.skills[1]],
-  red: [PAD.skills[2]],
-  yellow: [PAD.skills[3]],
-  rotateLeft: [PAD.lifePotion],
-  rotateRight: [PAD.resourcePotion],
-  special: [PAD.interact],
-  dash: [PAD.dodge],
+  attack: ["Pad0"],
+  green: ["Pad2"],
+  blue: ["Pad3"],
+  red: ["Pad5"],
+  yellow: ["Pad7"],
+  rotateLeft: ["Pad4"],
+  rotateRight: ["Pad6"],
+  special: ["Pad12"],
+  dash: ["Pad1"],
 };
 
 export function rpgSettings(sound: (name: string) => void): ModeSettings {

@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { setMarkup } from "../../../ui/pieces";
-import { PAD, padSign } from "../pad-layout";
+import { signOf } from "../own-keys";
 import type { RpgHero } from "../rules/hero-record";
 import { rank, skillBar } from "../rules/heroes";
 import { heroClass } from "../rules/state";
@@ -10,15 +10,15 @@ import type { Valley } from "../rules/valley-record";
 import { rpgIcon, withMouse } from "./pieces";
 
 interface SlotDef {
-  readonly key: string;
-  readonly pad: string;
+  /** The mouse button that does the same. */
+  readonly mouse?: string;
   /** The button's name in the skills window when the player has a touch screen. */
   readonly thumb?: string;
   readonly classes: string;
   /** The button's place under the right thumb, where two arcs run round the attack: which arc, and how far up it, from 0
    * to 1. */
   readonly arc: readonly [number, number];
-  /** The action that a thumb holds down here. The scroll has none, since a tap reads it. */
+  /** The action that keys and thumbs hold down here. The scroll has none, since a tap reads it. */
   readonly touch?: string;
   /** What a click does, as its `data-act`. */
   readonly act: string;
@@ -31,8 +31,6 @@ const basic = (v: Valley) => heroClass(v).skills[0];
 
 const SLOTS: readonly SlotDef[] = [
   {
-    key: "Q",
-    pad: PAD.lifePotion,
     classes: "belt",
     arc: [1, 0],
     touch: "rotateLeft",
@@ -40,8 +38,7 @@ const SLOTS: readonly SlotDef[] = [
     thing: { icon: "it_pocao_vida", tip: "belt-hp", count: ({ belt }) => belt.hp },
   },
   {
-    key: "🖱L",
-    pad: PAD.attack,
+    mouse: "🖱L",
     classes: "basic",
     arc: [0, 0],
     touch: "attack",
@@ -49,8 +46,6 @@ const SLOTS: readonly SlotDef[] = [
     skill: basic,
   },
   {
-    key: "1",
-    pad: PAD.skills[0],
     thumb: "1",
     classes: "",
     arc: [2, 0],
@@ -59,8 +54,6 @@ const SLOTS: readonly SlotDef[] = [
     skill: onKey(0),
   },
   {
-    key: "2",
-    pad: PAD.skills[1],
     thumb: "2",
     classes: "",
     arc: [2, 0.25],
@@ -69,8 +62,6 @@ const SLOTS: readonly SlotDef[] = [
     skill: onKey(1),
   },
   {
-    key: "3",
-    pad: PAD.skills[2],
     thumb: "3",
     classes: "",
     arc: [2, 0.5],
@@ -79,8 +70,6 @@ const SLOTS: readonly SlotDef[] = [
     skill: onKey(2),
   },
   {
-    key: "4",
-    pad: PAD.skills[3],
     thumb: "4",
     classes: "",
     arc: [2, 0.75],
@@ -89,8 +78,7 @@ const SLOTS: readonly SlotDef[] = [
     skill: onKey(3),
   },
   {
-    key: "🖱R",
-    pad: PAD.right,
+    mouse: "🖱R",
     thumb: "R",
     classes: "rmb",
     arc: [2, 1],
@@ -99,8 +87,6 @@ const SLOTS: readonly SlotDef[] = [
     skill: (v, { rmb }) => rmb || basic(v),
   },
   {
-    key: "E",
-    pad: PAD.resourcePotion,
     classes: "belt",
     arc: [1, 0.5],
     touch: "rotateRight",
@@ -108,14 +94,15 @@ const SLOTS: readonly SlotDef[] = [
     thing: { icon: "it_pocao_mana", tip: "belt-mp", count: ({ belt }) => belt.mp },
   },
   {
-    key: "T",
-    pad: PAD.scroll,
     classes: "belt",
     arc: [1, 1],
     act: "scroll",
     thing: { icon: "it_pergaminho", tip: "belt-tp", count: ({ scrolls }) => scrolls },
   },
 ];
+
+/** Names with more letters than this are written smaller. */
+const SHORT = 3;
 
 class Slot {
   private readonly icon: HTMLElement;
@@ -171,13 +158,24 @@ class Slot {
   }
 }
 
-function nameOn(device: Device, { key, pad, thumb }: SlotDef): Markup {
-  return withMouse({ keys: key, pad: padSign(pad), touch: thumb ?? "" }[device]);
+function nameOn(device: Device, { mouse, thumb = "", touch = "scroll" }: SlotDef): Markup {
+  if (device === "touch") return html`${thumb}`;
+  if (device === "keys" && mouse) return withMouse(mouse);
+  const sign = signOf(touch, device);
+  return html`<span class="${sign.length > SHORT ? "rpg-long" : ""}">${sign}</span>`;
 }
 
 /** Gives the names of the buttons on which skills can be put: the four of the bar, then the right one. */
 export function skillPlaces(device: Device): Markup[] {
   return SLOTS.filter(({ thumb }) => thumb).map((slot) => nameOn(device, slot));
+}
+
+/** Names the keys of the four skills. */
+export function skillKeys(): string {
+  const names = SLOTS.filter(({ mouse, thumb }) => thumb && !mouse).map(({ touch = "" }) =>
+    signOf(touch, "keys"),
+  );
+  return names.join(" ").replace("1 2 3 4", "1–4");
 }
 
 /** Thumbs hold the buttons down, and other pointers click them. */

@@ -11,9 +11,9 @@ import { cooldown } from "../rules/skills";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
 import { rpgIcon, type WindowView, withMouse } from "./pieces";
-import { skillPlaces } from "./skill-bar";
+import { skillKeys, skillPlaces } from "./skill-bar";
 
-const KEYS_HINT = "Botões 1–4: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse";
+const KEYS_HINT = "Botões {n}: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse";
 const BUTTONS_HINT = "Escolha que habilidade vai em cada botão";
 
 export function skillsWindow(v: Valley, hero: RpgHero, device: Device): WindowView {
@@ -27,7 +27,7 @@ export function skillsWindow(v: Valley, hero: RpgHero, device: Device): WindowVi
     body: html`
       ${lead && html`<p class="rpg-lead">${lead}</p>`}
       ${heroClass(v).skills.map((id) => skillRow(v, hero, id, places))}
-      <p class="rpg-note">${withMouse(translate(device === "keys" ? KEYS_HINT : BUTTONS_HINT))}</p>`,
+      <p class="rpg-note">${withMouse(device === "keys" ? translate(KEYS_HINT, { n: skillKeys() }) : translate(BUTTONS_HINT))}</p>`,
   };
 }
 

@@ -68,11 +68,11 @@ export const TEXTS: TextEntries = {
     zh: "已完成 · 再次进入",
   },
   ouro: { en: "gold", es: "oro", fr: "or", zh: "金币" },
-  "Tab ou Esc fecha": {
-    en: "Tab or Esc closes",
-    es: "Tab o Esc para cerrar",
-    fr: "Tab ou Échap pour fermer",
-    zh: "按 Tab 或 Esc 关闭",
+  "{a} ou {b} fecha": {
+    en: "{a} or {b} closes",
+    es: "{a} o {b} para cerrar",
+    fr: "{a} ou {b} pour fermer",
+    zh: "按 {a} 或 {b} 关闭",
   },
 
   "Escolha seu herói": {
@@ -210,11 +210,11 @@ export const TEXTS: TextEntries = {
     fr: "Monte de niveau pour gagner des points",
     zh: "升级可获得点数",
   },
-  "Botões 1–4: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse": {
-    en: "Buttons 1–4: choose which skill goes on each key · 🖱R: right mouse button",
-    es: "Botones 1–4: elige qué habilidad va en cada tecla · 🖱R: botón derecho del ratón",
-    fr: "Boutons 1–4 : choisis la compétence de chaque touche · 🖱R : bouton droit de la souris",
-    zh: "按钮 1–4：选择每个键上的技能 · 🖱R：鼠标右键",
+  "Botões {n}: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse": {
+    en: "Buttons {n}: choose which skill goes on each key · 🖱R: right mouse button",
+    es: "Botones {n}: elige qué habilidad va en cada tecla · 🖱R: botón derecho del ratón",
+    fr: "Boutons {n} : choisis la compétence de chaque touche · 🖱R : bouton droit de la souris",
+    zh: "按钮 {n}：选择每个键上的技能 · 🖱R：鼠标右键",
   },
   "Escolha que habilidade vai em cada botão": {
     en: "Choose which skill goes on each button",

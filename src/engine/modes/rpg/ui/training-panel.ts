@@ -5,7 +5,7 @@ import { CROSS } from "../../../core/signs";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
-import { PAD, padSign } from "../pad-layout";
+import { signOf } from "../own-keys";
 import { addLoot } from "../rules/bag";
 import { healAll } from "../rules/consumables";
 import { type Rarity, randomItem } from "../rules/items";
@@ -179,7 +179,7 @@ export class TrainingPanel {
     el.querySelector("header button")!.textContent = this.unfolded ? "–" : "+";
     this.shownRate = -1;
     const device = this.events.device();
-    const key = { keys: "O", pad: padSign(PAD.training), touch: "" }[device];
+    const key = device !== "touch" && signOf("training", device);
     this.window.fill({
       title: html`${rpgIcon("it_pocao_mana")} ${translate("Treino")}${key && html`<small class="rpg-turn">${key}</small>`}`,
       body: this.body(),
