@@ -11,7 +11,7 @@ import {
 import { Input } from "../../input/input";
 import { BOARD_ACTIONS } from "../../modes/boards/board-game";
 import { rpgSettings } from "../../modes/rpg/ui/settings-block";
-import { actionsOf } from "../../modes/sports/match/player-inputs";
+import { listenedIn } from "../../modes/sports/match/player-inputs";
 import { SPORTS_CATALOGUE } from "../../modes/sports/rules/catalogue";
 import { stubStorage } from "../../platform/storage-for-tests";
 import { builtInKeys, modeKeys } from "./level-keys";
@@ -28,8 +28,8 @@ const LEVELS: readonly (readonly [name: string, keys: LevelKeys])[] = [
   ["the sea", builtIn("swim", false, ["spells"])],
   ["board games", modeKeys({ actions: BOARD_ACTIONS })],
   ["the valley", modeKeys(rpgSettings(() => {}))],
-  ["a sport with jumps and dives", modeKeys({ actions: actionsOf(SPORTS_CATALOGUE.volley) })],
-  ["a sport with lobs", modeKeys({ actions: actionsOf(SPORTS_CATALOGUE.tennis) })],
+  ["a sport with jumps and dives", modeKeys(listenedIn(SPORTS_CATALOGUE.volley, false))],
+  ["a sport with lobs", modeKeys(listenedIn(SPORTS_CATALOGUE.tennis, false))],
   ["modes with keys of their own", modeKeys({})],
 ];
 

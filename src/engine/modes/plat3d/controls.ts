@@ -33,9 +33,9 @@ export class Plat3dControls {
     const { host, input } = this;
     const { keys } = host;
     this.steer();
-    this.ducks = KEYS.pound.some(keys.held) || host.input.held("thumbPound");
+    this.ducks = KEYS.codes.pound.some(keys.held) || host.input.held("thumbPound");
     input.jump = this.held("jump") || host.input.held("thumbJump");
-    input.pound = this.ducks || PAD.pound.some(keys.held);
+    input.pound = this.ducks || PAD.codes.pound.some(keys.held);
     input.run = this.held("run") || this.thumbs.push > RUN_SHARE;
     input.jumpHit ||= this.hit("jump") || host.input.hit("thumbJump");
     input.poundHit ||= this.hit("pound") || host.input.hit("thumbPound");
@@ -58,15 +58,15 @@ export class Plat3dControls {
   private steer(): void {
     const { input, thumbs } = this;
     const { held } = this.host.keys;
-    input.x = Number(KEYS.right.some(held)) - Number(KEYS.left.some(held));
-    input.y = Number(KEYS.forward.some(held)) - Number(KEYS.back.some(held));
+    input.x = Number(KEYS.codes.right.some(held)) - Number(KEYS.codes.left.some(held));
+    input.y = Number(KEYS.codes.forward.some(held)) - Number(KEYS.codes.back.some(held));
     const [x = 0, y = 0] = firstPad()?.axes ?? [];
     if (Math.hypot(x, y) > DEAD_ZONE) {
       input.x = x;
       input.y = -y;
     }
-    const across = Number(PAD.right.some(held)) - Number(PAD.left.some(held));
-    const deep = Number(PAD.forward.some(held)) - Number(PAD.back.some(held));
+    const across = Number(PAD.codes.right.some(held)) - Number(PAD.codes.left.some(held));
+    const deep = Number(PAD.codes.forward.some(held)) - Number(PAD.codes.back.some(held));
     if (across !== 0) input.x = across;
     if (deep !== 0) input.y = deep;
     if (thumbs.push > 0) {
@@ -79,13 +79,13 @@ export class Plat3dControls {
     input.y /= length;
   }
 
-  private held(what: keyof typeof KEYS): boolean {
+  private held(what: keyof typeof KEYS.codes): boolean {
     const { held } = this.host.keys;
-    return KEYS[what].some(held) || PAD[what].some(held);
+    return KEYS.codes[what].some(held) || PAD.codes[what].some(held);
   }
 
-  private hit(what: keyof typeof KEYS): boolean {
+  private hit(what: keyof typeof KEYS.codes): boolean {
     const { hit } = this.host.keys;
-    return KEYS[what].some(hit) || PAD[what].some(hit);
+    return KEYS.codes[what].some(hit) || PAD.codes[what].some(hit);
   }
 }

@@ -8,7 +8,7 @@ import type { ComponentOf } from "../../level/components";
 import { onErase } from "../../platform/stored-record";
 import type { CompleteStats } from "../../ui/screen-data";
 import { addBestCheeses, bestCheeses } from "./best-cheeses";
-import { HINTS, HINTS_STILL_CAMERA } from "./codes";
+import { hintsOf } from "./codes";
 import { Plat3dControls } from "./controls";
 import { showEvent } from "./happenings";
 import { timeAtEnd } from "./rules/fate";
@@ -77,7 +77,7 @@ export class Plat3dGame implements ModeController {
   /** The cheeses that the player had before this play. */
   private readonly old: readonly number[];
   private started = false;
-  /** The hints, copied for each stretch of play, so that they show again after a pause, in which the player may have
+  /** The hints, made anew for each stretch of play, so that they show again after a pause, in which the player may have
    * been looking for a key. */
   private told: readonly Hint[] | null = null;
   private clock = 0;
@@ -150,7 +150,7 @@ export class Plat3dGame implements ModeController {
     this.thumbs.show(playing && !menuOpen && host.device() === "touch");
     if (playing) this.hud.update();
     if (!playing || menuOpen) this.told = null;
-    else this.told ??= [...(this.cfg.camRotate === false ? HINTS_STILL_CAMERA : HINTS)];
+    else this.told ??= hintsOf(this.cfg.camRotate !== false);
     this.hints.update(dt, host.device(), this.hud.speaks ? null : this.told);
   }
 

@@ -1,24 +1,41 @@
 // What the player wants, from keys, gamepad or thumbs.
 import type { ModeHost } from "../../contracts/mode";
 import type { Hint } from "../../kit/hint-line";
+import { OwnKeys } from "../../kit/own-keys";
 import type { RescueInput } from "./rules/state";
 
-/** The codes of keys and gamepad. Thumb buttons send actions of their own, which are listed below. */
-const CODES = {
-  left: ["ArrowLeft", "KeyA", "PadLeft", "Pad14"],
-  right: ["ArrowRight", "KeyD", "PadRight", "Pad15"],
-  jump: ["Space", "ArrowUp", "KeyW", "KeyZ", "Pad0"],
-  down: ["ArrowDown", "KeyS", "Pad13"],
-  throw: ["KeyX", "KeyJ", "KeyK", "Enter", "KeyC", "Pad2", "Pad1"],
-} as const;
+// Thumb buttons send actions of their own, which are listed below.
+const KEYS = new OwnKeys(
+  {
+    left: ["ArrowLeft", "KeyA"],
+    right: ["ArrowRight", "KeyD"],
+    jump: ["Space", "ArrowUp", "KeyW", "KeyZ"],
+    down: ["ArrowDown", "KeyS"],
+    throw: ["KeyX", "KeyJ", "KeyK", "Enter", "KeyC"],
+  },
+  ["KeyQ", "KeyE"],
+);
+const PAD = new OwnKeys(
+  {
+    left: ["PadLeft", "Pad14"],
+    right: ["PadRight", "Pad15"],
+    jump: ["Pad0"],
+    down: ["Pad13"],
+    throw: ["Pad2", "Pad1"],
+  },
+  ["Pad3", "Pad5"],
+);
 
-type Wish = keyof typeof CODES;
+type Wish = keyof typeof KEYS.codes;
 
-export const HINTS: readonly Hint[] = [
-  { press: [CODES.jump[0], "Pad0"], text: "Pular (salto)" },
-  { press: [CODES.throw[0], "Pad2"], text: "Arremessar" },
-  { press: [CODES.down[0], "Pad13"], text: "Descer da prateleira" },
-];
+export function rescueHints(): readonly Hint[] {
+  const press = (wish: Wish) => [KEYS.codes[wish][0], PAD.codes[wish][0]];
+  return [
+    { press: press("jump"), text: "Pular (salto)" },
+    { press: press("throw"), text: "Arremessar" },
+    { press: press("down"), text: "Descer da prateleira" },
+  ];
+}
 
 /** The actions that the thumb buttons send. */
 export const THUMB_ACTIONS = {
@@ -50,12 +67,16 @@ export class RescueControls {
   }
 
   private held(wish: Wish): boolean {
-    for (const code of CODES[wish]) if (this.host.keys.held(code)) return true;
-    return this.host.input.held(THUMB_ACTIONS[wish]);
+    const { input, keys } = this.host;
+    return (
+      KEYS.codes[wish].some(keys.held) || PAD.codes[wish].some(keys.held) || input.held(THUMB_ACTIONS[wish])
+    );
   }
 
   private hit(wish: Wish): boolean {
-    for (const code of CODES[wish]) if (this.host.keys.hit(code)) return true;
-    return this.host.input.hit(THUMB_ACTIONS[wish]);
+    const { input, keys } = this.host;
+    return (
+      KEYS.codes[wish].some(keys.hit) || PAD.codes[wish].some(keys.hit) || input.hit(THUMB_ACTIONS[wish])
+    );
   }
 }

@@ -8,7 +8,7 @@ import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bestTime, noteTime } from "./best-times";
-import { HINTS, RescueControls } from "./rescue-controls";
+import { RescueControls, rescueHints } from "./rescue-controls";
 import { LevelPoints, rescueRun } from "./rescue-run";
 import { playEvent } from "./rescue-sounds";
 import { addThing, noThings } from "./rules/level-things";
@@ -55,7 +55,7 @@ export class RescueGame implements ModeController {
   private readonly controls: RescueControls;
   private readonly steps = new FixedStep(RESCUE_STEP);
   private started = false;
-  /** The hints, copied for each stretch of play, so that they show again after a pause, in which the player may have
+  /** The hints, made anew for each stretch of play, so that they show again after a pause, in which the player may have
    * been looking for a key. */
   private told: readonly Hint[] | null = null;
   /** Null until play begins, since the title shows the level as its picture and leaves the run alone. */
@@ -190,7 +190,7 @@ export class RescueGame implements ModeController {
     const { door } = this.state;
     this.hud.update(door ? this.view.camera.sideOf(door.x) : 0);
     if (!playing || menuOpen) this.told = null;
-    else this.told ??= [...HINTS];
+    else this.told ??= rescueHints();
     this.hints.update(dt, this.host.device(), this.told);
     this.thumbs.setVisible(playing && !menuOpen && touch);
   }

@@ -117,113 +117,125 @@ export const TEXTS: TextEntries = {
   Esquivar: { en: "Dodge", es: "Esquivar", fr: "Esquiver", zh: "闪避" },
 
   // Keys
-  "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho": {
-    en: "Arrows/WASD move · Space jumps · J or click: hit (in the air = spike) · Shift: dive",
-    es: "Flechas/WASD mueven · Espacio salta · J o clic: golpear (en el aire = remate) · Shift: plancha",
-    fr: "Flèches/WASD : bouger · Espace : sauter · J ou clic : frapper (en l’air = smash) · Maj : plongeon",
-    zh: "方向键/WASD移动 · 空格跳 · J或点击：击球（空中=扣球）· Shift：扑救",
+  "{ways} andam · {jump} pula · {hit} ou clique: bater (no ar = cortada) · {dive}: mergulho": {
+    en: "{ways} move · {jump} jumps · {hit} or click: hit (in the air = spike) · {dive}: dive",
+    es: "{ways} mueven · {jump} salta · {hit} o clic: golpear (en el aire = remate) · {dive}: plancha",
+    fr: "{ways} : bouger · {jump} : sauter · {hit} ou clic : frapper (en l’air = smash) · {dive} : plongeon",
+    zh: "{ways}移动 · {jump}跳 · {hit}或点击：击球（空中=扣球）· {dive}：扑救",
   },
-  "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha":
+  "J1: {ways1} · {jump1} pula · {hit1} bate · {dive1} mergulha   |   J2: {ways2} · {jump2} pula · {hit2} bate · {dive2} mergulha":
     {
-      en: "P1: WASD · Space jumps · F hits · left Shift dives   |   P2: arrows · Enter jumps · right Shift hits · right Ctrl dives",
-      es: "J1: WASD · Espacio salta · F golpea · Shift izq. plancha   |   J2: flechas · Enter salta · Shift der. golpea · Ctrl der. plancha",
-      fr: "J1 : WASD · Espace saute · F frappe · Maj gauche plonge   |   J2 : flèches · Entrée saute · Maj droite frappe · Ctrl droit plonge",
-      zh: "玩家1：WASD · 空格跳 · F击球 · 左Shift扑救   |   玩家2：方向键 · 回车跳 · 右Shift击球 · 右Ctrl扑救",
+      en: "P1: {ways1} · {jump1} jumps · {hit1} hits · {dive1} dives   |   P2: {ways2} · {jump2} jumps · {hit2} hits · {dive2} dives",
+      es: "J1: {ways1} · {jump1} salta · {hit1} golpea · {dive1} plancha   |   J2: {ways2} · {jump2} salta · {hit2} golpea · {dive2} plancha",
+      fr: "J1 : {ways1} · {jump1} saute · {hit1} frappe · {dive1} plonge   |   J2 : {ways2} · {jump2} saute · {hit2} frappe · {dive2} plonge",
+      zh: "玩家1：{ways1} · {jump1}跳 · {hit1}击球 · {dive1}扑救   |   玩家2：{ways2} · {jump2}跳 · {hit2}击球 · {dive2}扑救",
     },
-  "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = cortada) · K: bola cortada": {
-    pt: "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = cortada) · K: bola com efeito",
-    en: "Arrows/WASD move · Space, J or click: hit (high ball = smash) · K: slice",
-    es: "Flechas/WASD mueven · Espacio, J o clic: golpear (bola alta = remate) · K: cortada",
-    fr: "Flèches/WASD : bouger · Espace, J ou clic : frapper (balle haute = smash) · K : coupé",
-    zh: "方向键/WASD移动 · 空格、J或点击：击球（高球=扣杀）· K：削球",
+  "{ways} andam · {hits} ou clique: bater (bola alta = cortada) · {special}: bola cortada": {
+    pt: "{ways} andam · {hits} ou clique: bater (bola alta = cortada) · {special}: bola com efeito",
+    en: "{ways} move · {hits} or click: hit (high ball = smash) · {special}: slice",
+    es: "{ways} mueven · {hits} o clic: golpear (bola alta = remate) · {special}: cortada",
+    fr: "{ways} : bouger · {hits} ou clic : frapper (balle haute = smash) · {special} : coupé",
+    zh: "{ways}移动 · {hits}或点击：击球（高球=扣杀）· {special}：削球",
   },
-  "J1: WASD anda · F ou Espaço bate · G cortada   |   J2: setas · Enter ou Shift direito bate · ponto (.) cortada":
+  "J1: {ways1} anda · {hits1} bate · {special1} cortada   |   J2: {ways2} · {hits2} bate · {special2} cortada":
     {
-      pt: "J1: WASD anda · F ou Espaço bate · G efeito   |   J2: setas · Enter ou Shift direito bate · ponto (.) efeito",
-      en: "P1: WASD moves · F or Space hits · G slices   |   P2: arrows · Enter or right Shift hits · full stop (.) slices",
-      es: "J1: WASD mueve · F o Espacio golpea · G corta   |   J2: flechas · Enter o Shift derecho golpea · punto (.) corta",
-      fr: "J1 : WASD bouge · F ou Espace frappe · G coupe   |   J2 : flèches · Entrée ou Maj droite frappe · point (.) coupe",
-      zh: "玩家1：WASD移动 · F或空格击球 · G削球   |   玩家2：方向键 · 回车或右Shift击球 · 句点(.)削球",
+      pt: "J1: {ways1} anda · {hits1} bate · {special1} efeito   |   J2: {ways2} · {hits2} bate · {special2} efeito",
+      en: "P1: {ways1} moves · {hits1} hits · {special1} slices   |   P2: {ways2} · {hits2} hits · {special2} slices",
+      es: "J1: {ways1} mueve · {hits1} golpea · {special1} corta   |   J2: {ways2} · {hits2} golpea · {special2} corta",
+      fr: "J1 : {ways1} bouge · {hits1} frappe · {special1} coupe   |   J2 : {ways2} · {hits2} frappe · {special2} coupe",
+      zh: "玩家1：{ways1}移动 · {hits1}击球 · {special1}削球   |   玩家2：{ways2} · {hits2}击球 · {special2}削球",
     },
-  "Setas/WASD andam · J ou clique: chutar (sem a bola: carrinho) · Espaço: passe · Shift: carrinho": {
-    en: "Arrows/WASD move · J or click: shoot (without the ball: tackle) · Space: pass · Shift: tackle",
-    es: "Flechas/WASD mueven · J o clic: tirar (sin la pelota: barrida) · Espacio: pase · Shift: barrida",
-    fr: "Flèches/WASD : bouger · J ou clic : tirer (sans ballon : tacle) · Espace : passe · Maj : tacle",
-    zh: "方向键/WASD移动 · J或点击：射门（无球时：铲球）· 空格：传球 · Shift：铲球",
+  "{ways} andam · {hit} ou clique: chutar (sem a bola: carrinho) · {jump}: passe · {dive}: carrinho": {
+    en: "{ways} move · {hit} or click: shoot (without the ball: tackle) · {jump}: pass · {dive}: tackle",
+    es: "{ways} mueven · {hit} o clic: tirar (sin la pelota: barrida) · {jump}: pase · {dive}: barrida",
+    fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : tacle) · {jump} : passe · {dive} : tacle",
+    zh: "{ways}移动 · {hit}或点击：射门（无球时：铲球）· {jump}：传球 · {dive}：铲球",
   },
-  "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. carrinho/roubo   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. carrinho":
+  "J1: {ways1} · {hit1} chuta/arremessa · {jump1} passa · {dive1} carrinho/roubo   |   J2: {ways2} · {hit2} chuta · {jump2} passa · {dive2} carrinho":
     {
       // Soccer, hockey and basketball share it, and each steals the ball in its own way.
-      pt: "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. rouba   |   J2: setas · Shift dir. chuta/arremessa · Enter passa · Ctrl dir. rouba",
-      en: "P1: WASD · F shoots · Space passes · left Shift steals   |   P2: arrows · right Shift shoots · Enter passes · right Ctrl steals",
-      es: "J1: WASD · F tira · Espacio pasa · Shift izq. roba   |   J2: flechas · Shift der. tira · Enter pasa · Ctrl der. roba",
-      fr: "J1 : WASD · F tire · Espace passe · Maj gauche chipe   |   J2 : flèches · Maj droite tire · Entrée passe · Ctrl droit chipe",
-      zh: "玩家1：WASD · F射门/投篮 · 空格传球 · 左Shift抢球   |   玩家2：方向键 · 右Shift射门/投篮 · 回车传球 · 右Ctrl抢球",
+      pt: "J1: {ways1} · {hit1} chuta/arremessa · {jump1} passa · {dive1} rouba   |   J2: {ways2} · {hit2} chuta/arremessa · {jump2} passa · {dive2} rouba",
+      en: "P1: {ways1} · {hit1} shoots · {jump1} passes · {dive1} steals   |   P2: {ways2} · {hit2} shoots · {jump2} passes · {dive2} steals",
+      es: "J1: {ways1} · {hit1} tira · {jump1} pasa · {dive1} roba   |   J2: {ways2} · {hit2} tira · {jump2} pasa · {dive2} roba",
+      fr: "J1 : {ways1} · {hit1} tire · {jump1} passe · {dive1} chipe   |   J2 : {ways2} · {hit2} tire · {jump2} passe · {dive2} chipe",
+      zh: "玩家1：{ways1} · {hit1}射门/投篮 · {jump1}传球 · {dive1}抢球   |   玩家2：{ways2} · {hit2}射门/投篮 · {jump2}传球 · {dive2}抢球",
     },
-  "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = smash) · K: balão": {
-    en: "Arrows/WASD move · Space, J or click: hit (high ball = smash) · K: lob",
-    es: "Flechas/WASD mueven · Espacio, J o clic: golpear (bola alta = smash) · K: globo",
-    fr: "Flèches/WASD : bouger · Espace, J ou clic : frapper (balle haute = smash) · K : lob",
-    zh: "方向键/WASD移动 · 空格、J或点击：击球（高球=扣杀）· K：高吊",
+  "{ways} andam · {hits} ou clique: bater (bola alta = smash) · {special}: balão": {
+    en: "{ways} move · {hits} or click: hit (high ball = smash) · {special}: lob",
+    es: "{ways} mueven · {hits} o clic: golpear (bola alta = smash) · {special}: globo",
+    fr: "{ways} : bouger · {hits} ou clic : frapper (balle haute = smash) · {special} : lob",
+    zh: "{ways}移动 · {hits}或点击：击球（高球=扣杀）· {special}：高吊",
   },
-  "J1: WASD anda · F ou Espaço bate · G balão   |   J2: setas · Enter ou Shift direito bate · ponto (.) balão":
+  "J1: {ways1} anda · {hits1} bate · {special1} balão   |   J2: {ways2} · {hits2} bate · {special2} balão": {
+    en: "P1: {ways1} moves · {hits1} hits · {special1} lobs   |   P2: {ways2} · {hits2} hits · {special2} lobs",
+    es: "J1: {ways1} mueve · {hits1} golpea · {special1} globo   |   J2: {ways2} · {hits2} golpea · {special2} globo",
+    fr: "J1 : {ways1} bouge · {hits1} frappe · {special1} lobe   |   J2 : {ways2} · {hits2} frappe · {special2} lobe",
+    zh: "玩家1：{ways1}移动 · {hits1}击球 · {special1}高吊   |   玩家2：{ways2} · {hits2}击球 · {special2}高吊",
+  },
+  "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: passe/pular · {dive}: arrancada":
     {
-      en: "P1: WASD moves · F or Space hits · G lobs   |   P2: arrows · Enter or right Shift hits · full stop (.) lobs",
-      es: "J1: WASD mueve · F o Espacio golpea · G globo   |   J2: flechas · Enter o Shift derecho golpea · punto (.) globo",
-      fr: "J1 : WASD bouge · F ou Espace frappe · G lobe   |   J2 : flèches · Entrée ou Maj droite frappe · point (.) lobe",
-      zh: "玩家1：WASD移动 · F或空格击球 · G高吊   |   玩家2：方向键 · 回车或右Shift击球 · 句点(.)高吊",
+      en: "{ways} move · {hit} or click: shoot (without the ball: steal) · {jump}: pass/jump · {dive}: sprint",
+      es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: robar) · {jump}: pase/salto · {dive}: arranque",
+      fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : chiper) · {jump} : passe/saut · {dive} : sprint",
+      zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：传球/跳 · {dive}：突进",
     },
-  "Setas/WASD andam · J ou clique: arremessar (sem a bola: roubar) · Espaço: passe/pular · Shift: arrancada":
+  "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: pular (com a bola: arremessar) · {dive}: arrancada":
     {
-      en: "Arrows/WASD move · J or click: shoot (without the ball: steal) · Space: pass/jump · Shift: sprint",
-      es: "Flechas/WASD mueven · J o clic: lanzar (sin la pelota: robar) · Espacio: pase/salto · Shift: arranque",
-      fr: "Flèches/WASD : bouger · J ou clic : tirer (sans ballon : chiper) · Espace : passe/saut · Maj : sprint",
-      zh: "方向键/WASD移动 · J或点击：投篮（无球时：抢断）· 空格：传球/跳 · Shift：突进",
+      en: "{ways} move · {hit} or click: shoot (without the ball: steal) · {jump}: jump (with the ball: shoot) · {dive}: sprint",
+      es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: robar) · {jump}: saltar (con la pelota: lanzar) · {dive}: arranque",
+      fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : chiper) · {jump} : sauter (avec le ballon : tirer) · {dive} : sprint",
+      zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：跳（持球时：投篮）· {dive}：突进",
     },
-  "Setas/WASD andam · Espaço, J ou clique: bater (peteca alta = smash) · K: clear (alto e fundo)": {
-    en: "Arrows/WASD move · Space, J or click: hit (high shuttle = smash) · K: clear (high and deep)",
-    es: "Flechas/WASD mueven · Espacio, J o clic: golpear (volante alto = smash) · K: clear (alto y al fondo)",
-    fr: "Flèches/WASD : bouger · Espace, J ou clic : frapper (volant haut = smash) · K : dégagé (haut et loin)",
-    zh: "方向键/WASD移动 · 空格、J或点击：击球（高球=扣杀）· K：高远球（又高又深）",
-  },
-  "J1: WASD anda · F ou Espaço bate · G clear   |   J2: setas · Enter ou Shift direito bate · ponto (.) clear":
+  "J1: {ways1} · {hit1} arremessa · {jump1} pula · {dive1} rouba   |   J2: {ways2} · {hit2} arremessa · {jump2} pula · {dive2} rouba":
     {
-      en: "P1: WASD moves · F or Space hits · G clears   |   P2: arrows · Enter or right Shift hits · full stop (.) clears",
-      es: "J1: WASD mueve · F o Espacio golpea · G clear   |   J2: flechas · Enter o Shift derecho golpea · punto (.) clear",
-      fr: "J1 : WASD bouge · F ou Espace frappe · G dégage   |   J2 : flèches · Entrée ou Maj droite frappe · point (.) dégage",
-      zh: "玩家1：WASD移动 · F或空格击球 · G高远球   |   玩家2：方向键 · 回车或右Shift击球 · 句点(.)高远球",
+      en: "P1: {ways1} · {hit1} shoots · {jump1} jumps · {dive1} steals   |   P2: {ways2} · {hit2} shoots · {jump2} jumps · {dive2} steals",
+      es: "J1: {ways1} · {hit1} lanza · {jump1} salta · {dive1} roba   |   J2: {ways2} · {hit2} lanza · {jump2} salta · {dive2} roba",
+      fr: "J1 : {ways1} · {hit1} tire · {jump1} saute · {dive1} chipe   |   J2 : {ways2} · {hit2} tire · {jump2} saute · {dive2} chipe",
+      zh: "玩家1：{ways1} · {hit1}投篮 · {jump1}跳 · {dive1}抢球   |   玩家2：{ways2} · {hit2}投篮 · {jump2}跳 · {dive2}抢球",
     },
-  "Setas/WASD patinam · J ou clique: chutar (sem o disco: tranco) · Espaço: passe · Shift: tranco": {
-    en: "Arrows/WASD skate · J or click: shoot (without the puck: check) · Space: pass · Shift: check",
-    es: "Flechas/WASD patinan · J o clic: tirar (sin el disco: carga) · Espacio: pase · Shift: carga",
-    fr: "Flèches/WASD : patiner · J ou clic : tirer (sans le palet : charge) · Espace : passe · Maj : charge",
-    zh: "方向键/WASD滑行 · J或点击：射门（无球时：冲撞）· 空格：传球 · Shift：冲撞",
+  "{ways} andam · {hits} ou clique: bater (peteca alta = smash) · {special}: clear (alto e fundo)": {
+    en: "{ways} move · {hits} or click: hit (high shuttle = smash) · {special}: clear (high and deep)",
+    es: "{ways} mueven · {hits} o clic: golpear (volante alto = smash) · {special}: clear (alto y al fondo)",
+    fr: "{ways} : bouger · {hits} ou clic : frapper (volant haut = smash) · {special} : dégagé (haut et loin)",
+    zh: "{ways}移动 · {hits}或点击：击球（高球=扣杀）· {special}：高远球（又高又深）",
   },
-  "Setas/WASD andam · J ou clique: arremessar (sem a bola: agarrar) · Espaço: passe · Shift: esquivar": {
-    en: "Arrows/WASD move · J or click: throw (without the ball: catch) · Space: pass · Shift: dodge",
-    es: "Flechas/WASD mueven · J o clic: lanzar (sin la pelota: atrapar) · Espacio: pase · Shift: esquivar",
-    fr: "Flèches/WASD : bouger · J ou clic : lancer (sans balle : attraper) · Espace : passe · Maj : esquiver",
-    zh: "方向键/WASD移动 · J或点击：扔球（无球时：接球）· 空格：传球 · Shift：闪避",
+  "J1: {ways1} anda · {hits1} bate · {special1} clear   |   J2: {ways2} · {hits2} bate · {special2} clear": {
+    en: "P1: {ways1} moves · {hits1} hits · {special1} clears   |   P2: {ways2} · {hits2} hits · {special2} clears",
+    es: "J1: {ways1} mueve · {hits1} golpea · {special1} clear   |   J2: {ways2} · {hits2} golpea · {special2} clear",
+    fr: "J1 : {ways1} bouge · {hits1} frappe · {special1} dégage   |   J2 : {ways2} · {hits2} frappe · {special2} dégage",
+    zh: "玩家1：{ways1}移动 · {hits1}击球 · {special1}高远球   |   玩家2：{ways2} · {hits2}击球 · {special2}高远球",
   },
-  "J1: WASD · F arremessa/agarra · Espaço passa · Shift esq. esquiva   |   J2: setas · Shift dir. arremessa · Enter passa · Ctrl dir. esquiva":
+  "{ways} patinam · {hit} ou clique: chutar (sem o disco: tranco) · {jump}: passe · {dive}: tranco": {
+    en: "{ways} skate · {hit} or click: shoot (without the puck: check) · {jump}: pass · {dive}: check",
+    es: "{ways} patinan · {hit} o clic: tirar (sin el disco: carga) · {jump}: pase · {dive}: carga",
+    fr: "{ways} : patiner · {hit} ou clic : tirer (sans le palet : charge) · {jump} : passe · {dive} : charge",
+    zh: "{ways}滑行 · {hit}或点击：射门（无球时：冲撞）· {jump}：传球 · {dive}：冲撞",
+  },
+  "{ways} andam · {hit} ou clique: arremessar (sem a bola: agarrar) · {jump}: passe · {dive}: esquivar": {
+    en: "{ways} move · {hit} or click: throw (without the ball: catch) · {jump}: pass · {dive}: dodge",
+    es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: atrapar) · {jump}: pase · {dive}: esquivar",
+    fr: "{ways} : bouger · {hit} ou clic : lancer (sans balle : attraper) · {jump} : passe · {dive} : esquiver",
+    zh: "{ways}移动 · {hit}或点击：扔球（无球时：接球）· {jump}：传球 · {dive}：闪避",
+  },
+  "J1: {ways1} · {hit1} arremessa/agarra · {jump1} passa · {dive1} esquiva   |   J2: {ways2} · {hit2} arremessa · {jump2} passa · {dive2} esquiva":
     {
-      pt: "J1: WASD · F arremessa/agarra · Espaço passa · Shift esq. esquiva   |   J2: setas · Shift dir. arremessa/agarra · Enter passa · Ctrl dir. esquiva",
-      en: "P1: WASD · F throws/catches · Space passes · left Shift dodges   |   P2: arrows · right Shift throws/catches · Enter passes · right Ctrl dodges",
-      es: "J1: WASD · F lanza/atrapa · Espacio pasa · Shift izq. esquiva   |   J2: flechas · Shift der. lanza/atrapa · Enter pasa · Ctrl der. esquiva",
-      fr: "J1 : WASD · F lance/attrape · Espace passe · Maj gauche esquive   |   J2 : flèches · Maj droite lance/attrape · Entrée passe · Ctrl droit esquive",
-      zh: "玩家1：WASD · F扔球/接球 · 空格传球 · 左Shift闪避   |   玩家2：方向键 · 右Shift扔球/接球 · 回车传球 · 右Ctrl闪避",
+      pt: "J1: {ways1} · {hit1} arremessa/agarra · {jump1} passa · {dive1} esquiva   |   J2: {ways2} · {hit2} arremessa/agarra · {jump2} passa · {dive2} esquiva",
+      en: "P1: {ways1} · {hit1} throws/catches · {jump1} passes · {dive1} dodges   |   P2: {ways2} · {hit2} throws/catches · {jump2} passes · {dive2} dodges",
+      es: "J1: {ways1} · {hit1} lanza/atrapa · {jump1} pasa · {dive1} esquiva   |   J2: {ways2} · {hit2} lanza/atrapa · {jump2} pasa · {dive2} esquiva",
+      fr: "J1 : {ways1} · {hit1} lance/attrape · {jump1} passe · {dive1} esquive   |   J2 : {ways2} · {hit2} lance/attrape · {jump2} passe · {dive2} esquive",
+      zh: "玩家1：{ways1} · {hit1}扔球/接球 · {jump1}传球 · {dive1}闪避   |   玩家2：{ways2} · {hit2}扔球/接球 · {jump2}传球 · {dive2}闪避",
     },
-  "Setas/WASD: lugar · Espaço, J ou clique: trava a seta, depois a força · rolando, ←/→ dão efeito": {
-    en: "Arrows/WASD: your spot · Space, J or click: stops the arrow, then the power · while it rolls, ←/→ add spin",
-    es: "Flechas/WASD: lugar · Espacio, J o clic: fija la flecha, luego la fuerza · rodando, ←/→ dan efecto",
-    fr: "Flèches/WASD : place · Espace, J ou clic : bloque la flèche, puis la force · pendant qu’elle roule, ←/→ donnent l’effet",
-    zh: "方向键/WASD：站位 · 空格、J或点击：先停箭头，再定力度 · 滚动时，←/→加旋转",
+  "{ways}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito": {
+    en: "{ways}: your spot · {hits} or click: stops the arrow, then the power · while it rolls, {sides} add spin",
+    es: "{ways}: lugar · {hits} o clic: fija la flecha, luego la fuerza · rodando, {sides} dan efecto",
+    fr: "{ways} : place · {hits} ou clic : bloque la flèche, puis la force · pendant qu’elle roule, {sides} donnent l’effet",
+    zh: "{ways}：站位 · {hits}或点击：先停箭头，再定力度 · 滚动时，{sides}加旋转",
   },
-  "J1: A/D lugar e efeito · F ou Espaço joga   |   J2: ←/→ lugar e efeito · Enter ou Shift direito joga": {
-    en: "P1: A/D spot and spin · F or Space bowls   |   P2: ←/→ spot and spin · Enter or right Shift bowls",
-    es: "J1: A/D lugar y efecto · F o Espacio lanza   |   J2: ←/→ lugar y efecto · Enter o Shift derecho lanza",
-    fr: "J1 : A/D place et effet · F ou Espace lance   |   J2 : ←/→ place et effet · Entrée ou Maj droite lance",
-    zh: "玩家1：A/D站位和旋转 · F或空格投球   |   玩家2：←/→站位和旋转 · 回车或右Shift投球",
+  "J1: {sides1} lugar e efeito · {hits1} joga   |   J2: {sides2} lugar e efeito · {hits2} joga": {
+    en: "P1: {sides1} spot and spin · {hits1} bowls   |   P2: {sides2} spot and spin · {hits2} bowls",
+    es: "J1: {sides1} lugar y efecto · {hits1} lanza   |   J2: {sides2} lugar y efecto · {hits2} lanza",
+    fr: "J1 : {sides1} place et effet · {hits1} lance   |   J2 : {sides2} place et effet · {hits2} lance",
+    zh: "玩家1：{sides1}站位和旋转 · {hits1}投球   |   玩家2：{sides2}站位和旋转 · {hits2}投球",
   },
 
   // Before a serve

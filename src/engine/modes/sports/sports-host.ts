@@ -3,6 +3,7 @@
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { damp } from "../../core/maths";
+import { type Action, bindings, listenFor } from "../../input/bindings";
 import { firstPad, padAt } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
@@ -11,6 +12,7 @@ import { guardCtrl } from "../../kit/guard-ctrl";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { colon, translate } from "../../texts/translate";
+import { glyphChanges } from "../../ui/glyphs";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { LOW_WINDOW } from "../../ui/window-box";
 import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
@@ -23,8 +25,9 @@ import {
   yawOf,
 } from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
+import { keyHelp } from "./match/key-help";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
-import { actionsOf, hintsOf, hitName, keepFromBrowser, PlayerInputs } from "./match/player-inputs";
+import { hintsOf, hitName, keepFromBrowser, listenedIn, PlayerInputs } from "./match/player-inputs";
 import { type CupNews, settleResult } from "./match/results";
 import { type CupRival, makeSides } from "./match/sides";
 import { loadCup, sportsPrefs } from "./records";
@@ -97,7 +100,7 @@ const UPRIGHT_AREAS: Partial<Readonly<Record<SportId, SportDef["area"]>>> = { ba
 const BUTTONS = { two: 150, three: 190 };
 
 export class SportsHost implements ModeController, Announcer {
-  readonly settings: ModeSettings;
+  settings: ModeSettings;
   readonly sport: SportId;
   readonly info: SportDef;
   /** The match that is played or was just finished. */
@@ -112,8 +115,13 @@ export class SportsHost implements ModeController, Announcer {
   private readonly crowd: Crowd;
   private readonly panel: MatchHud;
   private readonly hintLine: HintLine;
-  /** The hints about keys, for players with mates and for those without. */
-  private readonly hints: Readonly<Record<"team" | "alone", readonly Hint[]>>;
+  /** The hints about keys, as they were true at `hintsAt`. */
+  private hints: readonly Hint[] = [];
+  private hintsAt = 0;
+  /** The card that names the player's keys, with those that it names. */
+  private keyCard: { card: HTMLElement; keys: unknown; rewrite(): void } | null = null;
+  /** Whether the level's actions are those of a match between two people. */
+  private listensToTwo = false;
   private demo: DemoMatch | null = null;
   private inputs: PlayerInputs | null = null;
   private touch: TouchControls | null = null;
@@ -146,7 +154,7 @@ export class SportsHost implements ModeController, Announcer {
     this.sport = SPORT_IDS.find((id) => id === sport) ?? "volley";
     this.info = SPORTS_CATALOGUE[this.sport];
     this.origin = new Vector3(courtX, groundY, courtZ);
-    this.settings = { page: SPORTS_SETTINGS, actions: this.hub ? {} : actionsOf(this.info) };
+    this.settings = { page: SPORTS_SETTINGS, ...(this.hub ? { actions: {} } : listenedIn(this.info, false)) };
     this.set = loadSetup(this.sport);
     this.crowd = new Crowd(host.entities);
     this.lookOver(0, 1);
@@ -158,12 +166,11 @@ export class SportsHost implements ModeController, Announcer {
       },
       {
         device: () => host.device(),
-        keys: () => (this.shared && host.device() === "keys" ? this.controlsHelp(this.set.mode) : ""),
+        keys: () => (this.shared && host.device() === "keys" ? keyHelp(this.info, true, this.alone) : ""),
         hit: (player) => this.hitName(player),
       },
     );
     this.hintLine = new HintLine(host.uiEl, "k-beside");
-    this.hints = { team: hintsOf(this.info, false), alone: hintsOf(this.info, true) };
     this.scene.on<KeyboardEvent>(window, "keydown", (event) => {
       if (this.shared) keepFromBrowser(event);
     });
@@ -218,11 +225,18 @@ export class SportsHost implements ModeController, Announcer {
       this.obeyed = sportsPrefs();
       live.obey(makeSides(this.sport, live.plan.setup, this.rival), this.skills);
     }
-    if (this.scene.phase === "play") inputs.read(this.host.cam.yaw);
+    // The player may change from keys to fingers. In a match of two, the first one may have a gamepad, which thumb
+    // buttons would give to the other.
+    const byThumbs = this.host.device() === "touch" && !(this.shared && firstPad());
+    if (this.scene.phase === "play") {
+      if (byThumbs && !this.touch) this.showThumbs(inputs);
+      inputs.read(this.host.cam.yaw);
+    }
     live.tick(dt, inputs);
   }
 
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
+    if (this.shared !== this.listensToTwo) this.listen();
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
     if (this.live) this.scene.settleOn(this.focus);
@@ -237,6 +251,14 @@ export class SportsHost implements ModeController, Announcer {
     this.hintLine.dispose();
     this.undressFaces();
     this.endGuard();
+  }
+
+  /** Two players have keys of their own, so what one player has bound must not take any from them. */
+  private listen(): void {
+    this.listensToTwo = this.shared;
+    const { actions = {}, keys } = listenedIn(this.info, this.shared);
+    Object.assign(this.settings, { actions, keys });
+    listenFor({ actions: ["pause", "mute", ...(Object.keys(actions) as Action[])], keys });
   }
 
   private draw(dt: number): void {
@@ -269,7 +291,17 @@ export class SportsHost implements ModeController, Announcer {
     const device = this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
     const told = playing && !this.touch && (!this.shared || device === "pad");
-    this.hintLine.update(dt, device, told ? this.hints[this.alone ? "alone" : "team"] : null);
+    const { keyCard } = this;
+    if (keyCard && keyCard.keys !== bindings.keys && !uiOpen) {
+      keyCard.keys = bindings.keys;
+      if (this.cards.overlay === keyCard.card) keyCard.rewrite();
+    }
+    const changes = glyphChanges();
+    if (told && changes !== this.hintsAt) {
+      this.hintsAt = changes;
+      this.hints = hintsOf(this.info, this.alone, this.shared);
+    }
+    this.hintLine.update(dt, device, told ? this.hints : null);
   }
 
   private press(): void {
@@ -364,8 +396,12 @@ export class SportsHost implements ModeController, Announcer {
     const { set, sport } = this;
     const pick = new PickScreen(sport, set, mode);
     const two = mode === "2p" || mode === "coop";
-    const keys = this.thumbs || (!two && this.host.device() === "pad") ? "" : this.controlsHelp(mode);
-    const card = this.cards.open("", pick.markup(keys));
+    const markup = () => {
+      const alone = (mode === "cup" ? this.info.cupSize : set.size) === 1;
+      const pressesKeys = !this.thumbs && (two || this.host.device() !== "pad");
+      return pick.markup(pressesKeys ? keyHelp(this.info, two, alone) : "");
+    };
+    const card = this.cards.open("", markup());
     const wire = () => {
       this.showDemo();
       wirePick(this.scene, card, pick, {
@@ -377,8 +413,7 @@ export class SportsHost implements ModeController, Announcer {
         back: () => (mode === "cup" ? this.showCup() : this.showHome()),
         changed: (chosen) => {
           if (chosen) saveSetup(sport, set);
-          this.cards.redraw(pick.markup(keys));
-          wire();
+          rewrite();
         },
         refused: (id) => {
           const nome = translate(rosterChar(id).name);
@@ -389,7 +424,12 @@ export class SportsHost implements ModeController, Announcer {
         },
       });
     };
+    const rewrite = () => {
+      this.cards.redraw(markup());
+      wire();
+    };
     wire();
+    this.keyCard = { card, keys: bindings.keys, rewrite };
   }
 
   showResult(winner: Team): void {
@@ -432,8 +472,9 @@ export class SportsHost implements ModeController, Announcer {
     this.obeyed = sportsPrefs();
     this.scene.phase = "play";
     this.setCamera();
-    if (this.thumbs) this.touch = new TouchControls(this.scene.hud, info, this.alone);
-    this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
+    this.hintsAt = -1;
+    this.inputs = new PlayerInputs(host, info, this.shared);
+    if (this.thumbs) this.showThumbs(this.inputs);
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
       { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills, first },
@@ -441,6 +482,10 @@ export class SportsHost implements ModeController, Announcer {
       this,
     );
     this.scene.hud.classList.remove("hidden");
+  }
+
+  private showThumbs(inputs: PlayerInputs): void {
+    this.touch = inputs.touch = new TouchControls(this.scene.hud, this.info, this.alone);
   }
 
   /** The team that begins has an advantage. So two people who play against each other take turns at beginning. */
@@ -477,10 +522,6 @@ export class SportsHost implements ModeController, Announcer {
   /** Whether this is a phone without a gamepad, on which a second player has no controls. */
   private get lone(): boolean {
     return this.host.device() === "touch" && !firstPad();
-  }
-
-  private controlsHelp(mode: PlayMode): string {
-    return translate(mode === "2p" || mode === "coop" ? this.info.keys2 : this.info.keys1);
   }
 
   /** Replaces athletes of the first slots who are still locked or chosen twice. */

@@ -4,6 +4,8 @@ import type { ModeHost } from "../../../contracts/mode";
 import type { Action } from "../../../input/bindings";
 import { padAt } from "../../../input/gamepad";
 import { type Hint, pressNames } from "../../../kit/hint-line";
+import { OwnKeys } from "../../../kit/own-keys";
+import type { ModeSettings } from "../../../ui/settings-hook";
 import { type AthleteInput, makeInput } from "../rules/athlete";
 import type { SportDef } from "../rules/catalogue";
 import type { TouchControls } from "../screens/touch-controls";
@@ -11,28 +13,50 @@ import { wordOf } from "./button-words";
 import { toCourt } from "./court-fit";
 
 /** The keys of two players who share a keyboard. If a list has several codes, each of them works. */
-const TWO_PLAYER_KEYS = [
-  {
-    up: ["KeyW"],
-    down: ["KeyS"],
-    left: ["KeyA"],
-    right: ["KeyD"],
-    jump: ["Space"],
-    hit: ["KeyF"],
-    dive: ["ShiftLeft"],
-    special: ["KeyG"],
-  },
-  {
-    up: ["ArrowUp"],
-    down: ["ArrowDown"],
-    left: ["ArrowLeft"],
-    right: ["ArrowRight"],
-    jump: ["Enter", "Numpad0"],
-    hit: ["ShiftRight", "Numpad1", "Slash"],
-    dive: ["ControlRight", "Numpad2"],
-    special: ["Period", "Numpad3"],
-  },
+export const TWO_PLAYER_KEYS = [
+  new OwnKeys(
+    {
+      up: ["KeyW"],
+      down: ["KeyS"],
+      left: ["KeyA"],
+      right: ["KeyD"],
+      jump: ["Space"],
+      hit: ["KeyF"],
+      dive: ["ShiftLeft"],
+      special: ["KeyG"],
+    },
+    ["KeyR", "KeyT", "KeyV", "KeyC"],
+  ),
+  new OwnKeys(
+    {
+      up: ["ArrowUp"],
+      down: ["ArrowDown"],
+      left: ["ArrowLeft"],
+      right: ["ArrowRight"],
+      jump: ["Enter", "Numpad0"],
+      hit: ["ShiftRight", "Numpad1", "Slash"],
+      dive: ["ControlRight", "Numpad2"],
+      special: ["Period", "Numpad3"],
+    },
+    ["KeyL", "KeyK", "KeyO", "KeyI"],
+  ),
 ] as const;
+/** The buttons of each gamepad when two people play. */
+const PAD = new OwnKeys(
+  {
+    jump: ["Pad0"],
+    dive: ["Pad1"],
+    hit: ["Pad2"],
+    special: ["Pad3"],
+    up: ["Pad12"],
+    down: ["Pad13"],
+    left: ["Pad14"],
+    right: ["Pad15"],
+  },
+  ["Pad7", "Pad6", "Pad11", "Pad10"],
+);
+type PadButton = keyof typeof PAD.codes;
+const DEAD_ZONE = 0.25;
 
 /** The action of a single player for each button. The names are those of the touch buttons. */
 const ALONE = {
@@ -44,24 +68,33 @@ const ALONE = {
 type Press = keyof typeof ALONE;
 const PRESSES = Object.keys(ALONE) as Press[];
 
+/** These strike, too, where nobody jumps. */
+export const STRIKING = ["Space", "Pad0"];
+
 /** Gives the control hints for the first seconds of a match. Only players with keys or a gamepad need them, since
- * touch buttons have labels. `alone` is true for a player without mates. */
-export function hintsOf(info: SportDef, alone: boolean): readonly Hint[] {
+ * touch buttons have labels. `alone` is true for a player without mates, and `two` when two people play. */
+export function hintsOf(info: SportDef, alone: boolean, two: boolean): readonly Hint[] {
   return PRESSES.flatMap((name) => {
     const text = wordOf(info, name, alone);
-    return text ? { press: [ALONE[name]], text } : [];
+    return text ? { press: two ? PAD.codes[name] : [ALONE[name]], text } : [];
   });
 }
 
-/** Gives the actions that a sport uses, each with the sport's own word for it. */
-export function actionsOf(info: SportDef): Partial<Record<Action, string | null>> {
+const CAMERA = { rotateLeft: null, rotateRight: null };
+
+/** Gives the actions of a match, each with the sport's own word for it. Two players have keys of their own instead. */
+export function listenedIn(info: SportDef, two: boolean): Pick<ModeSettings, "actions" | "keys"> {
+  if (two) return { actions: CAMERA };
+  return { actions: actionsOf(info), keys: { descend: ["ShiftLeft", "KeyC", "ControlLeft", "ShiftRight"] } };
+}
+
+function actionsOf(info: SportDef): Partial<Record<Action, string | null>> {
   const ways: Partial<Record<Action, null>> = {
     left: null,
     right: null,
     forward: null,
     back: null,
-    rotateLeft: null,
-    rotateRight: null,
+    ...CAMERA,
   };
   const named = PRESSES.flatMap((name) => {
     const text = wordOf(info, name);
@@ -72,17 +105,12 @@ export function actionsOf(info: SportDef): Partial<Record<Action, string | null>
 
 /** Gives the name of the key or button that strikes. `player` is null for a player who is alone. */
 export function hitName(player: number | null, device: "keys" | "pad"): string {
-  const two = player === null ? null : TWO_PLAYER_KEYS[player === 1 ? 1 : 0];
-  return pressNames(two ? [two.hit[0], `Pad${PAD.hit}`] : [ALONE.hit], device)[0] ?? "";
+  const two = player === null ? null : TWO_PLAYER_KEYS[player === 1 ? 1 : 0].codes;
+  return pressNames(two ? [two.hit[0], PAD.codes.hit[0]] : [ALONE.hit], device)[0] ?? "";
 }
 
 /** Keys with which browsers scroll, search or press buttons. */
 const TAKEN = /^(Arrow|Space|Enter|Numpad|Slash)/;
-
-/** The numbers of the buttons on a standard gamepad. */
-const PAD = { jump: 0, dive: 1, hit: 2, special: 3, up: 12, down: 13, left: 14, right: 15 };
-type PadButton = keyof typeof PAD;
-const DEAD_ZONE = 0.25;
 
 export type InputHost = Pick<ModeHost, "keys" | "input">;
 
@@ -90,13 +118,13 @@ export class PlayerInputs {
   readonly players: readonly [AthleteInput, AthleteInput] = [makeInput(), makeInput()];
   /** True if the court was clicked. */
   clicked = false;
-  /** The buttons of each gamepad that were held in the last frame. */
-  private readonly padBefore = [new Set<number>(), new Set<number>()] as const;
+  touch: TouchControls | null = null;
+  /** What the buttons of each gamepad did in the last frame. */
+  private readonly padBefore = [new Set<PadButton>(), new Set<PadButton>()] as const;
 
   constructor(
     private readonly host: InputHost,
     private readonly info: SportDef,
-    private readonly touch: TouchControls | null,
     private readonly two: boolean,
   ) {}
 
@@ -127,24 +155,21 @@ export class PlayerInputs {
     const held = (action: string) => (host.input.held(action) ? 1 : 0);
     input.x = held("right") - held("left");
     input.z = held("forward") - held("back");
-    const attack = host.input.hit("attack");
-    const up = host.input.hit("ascend");
-    input.hit ||= attack || (info.spaceHits && (up || host.input.hit("jump")));
-    input.jump ||= !info.spaceHits && up;
-    input.hitHeld = host.input.held("attack") || (info.spaceHits && host.input.held("ascend"));
-    input.dive ||= info.dive && ((host.input.hit("dash") && !attack) || host.input.hit("descend"));
+    input.hit ||= host.input.hit("attack") || (info.spaceHits && this.anyPressed(STRIKING));
+    input.jump ||= !info.spaceHits && host.input.hit("ascend");
+    input.hitHeld = host.input.held("attack") || (info.spaceHits && this.anyHeld(STRIKING));
+    input.dive ||= info.dive && host.input.hit("descend");
     input.special = host.input.held("special");
   }
 
   private readShared(input: AthleteInput, player: 0 | 1): void {
     const { info } = this;
-    const keys = TWO_PLAYER_KEYS[player];
+    const keys = TWO_PLAYER_KEYS[player].codes;
     const pad = this.padOf(player);
     const before = this.padBefore[player];
-    const down = (button: PadButton) => padHolds(pad, PAD[button]);
+    const down = (button: PadButton) => padHolds(pad, PAD.codes[button]);
     const held = (name: PadButton) => this.anyHeld(keys[name]);
-    const pressed = (name: PadButton) =>
-      this.anyPressed(keys[name]) || (down(name) && !before.has(PAD[name]));
+    const pressed = (name: PadButton) => this.anyPressed(keys[name]) || (down(name) && !before.has(name));
 
     input.x = Number(held("right")) - Number(held("left"));
     input.z = Number(held("up")) - Number(held("down"));
@@ -157,8 +182,8 @@ export class PlayerInputs {
     input.special = held("special") || down("special");
 
     for (const name of ["jump", "hit", "dive"] as const) {
-      if (down(name)) before.add(PAD[name]);
-      else before.delete(PAD[name]);
+      if (down(name)) before.add(name);
+      else before.delete(name);
     }
   }
 
@@ -195,14 +220,15 @@ export class PlayerInputs {
 /** Keeps the browser from using a key that belongs to one of two players. Ctrl is a key for dives, so that the browser
  * would also react to it together with the other player's letters. */
 export function keepFromBrowser(event: KeyboardEvent): void {
-  const letters = TWO_PLAYER_KEYS[0];
-  const isLetter = Object.values(letters).some((codes) => (codes as readonly string[]).includes(event.code));
+  const isLetter = Object.values(TWO_PLAYER_KEYS[0].codes).some((codes) => codes.includes(event.code));
   if (TAKEN.test(event.code) || (event.ctrlKey && isLetter)) event.preventDefault();
 }
 
-function padHolds(pad: Gamepad | null, place: number): boolean {
-  const button = pad?.buttons[place];
-  return button !== undefined && (button.pressed || button.value > 0.5);
+function padHolds(pad: Gamepad | null, codes: readonly string[]): boolean {
+  return codes.some((code) => {
+    const button = pad?.buttons[Number(code.slice("Pad".length))];
+    return button !== undefined && (button.pressed || button.value > 0.5);
+  });
 }
 
 function steerByPad(input: AthleteInput, pad: Gamepad, down: (button: PadButton) => boolean): void {

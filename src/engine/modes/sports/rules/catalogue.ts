@@ -65,8 +65,11 @@ export interface SportDef {
   /** `{n}` in it stands for the points that the player has chosen. */
   readonly rules: string;
   readonly touch: TouchLabels;
+  /** What one player's keys do, and those of two. The keys' names are filled in. */
   readonly keys1: string;
   readonly keys2: string;
+  /** The same for players without mates, where their keys do something else. */
+  readonly alone?: { readonly keys1: string; readonly keys2: string };
   /** The text that asks a person to serve. It is empty for sports without a serve. */
   readonly serve: string;
   /** The rows of the results table. */
@@ -78,11 +81,11 @@ export interface SportDef {
 /** The label of buttons that pass. An athlete without a mate shoots instead. */
 export const PASS = "Passe";
 const TEAM_KEYS_2P =
-  "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. carrinho/roubo   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. carrinho";
+  "J1: {ways1} · {hit1} chuta/arremessa · {jump1} passa · {dive1} carrinho/roubo   |   J2: {ways2} · {hit2} chuta · {jump2} passa · {dive2} carrinho";
 const PINGPONG_KEYS_1P =
-  "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = cortada) · K: bola cortada";
+  "{ways} andam · {hits} ou clique: bater (bola alta = cortada) · {special}: bola cortada";
 const PINGPONG_KEYS_2P =
-  "J1: WASD anda · F ou Espaço bate · G cortada   |   J2: setas · Enter ou Shift direito bate · ponto (.) cortada";
+  "J1: {ways1} anda · {hits1} bate · {special1} cortada   |   J2: {ways2} · {hits2} bate · {special2} cortada";
 
 export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
   volley: {
@@ -104,9 +107,9 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     scale: 1,
     rules: "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.",
     touch: { hit: "Bater", jump: "Pular (salto)", dive: "Mergulho" },
-    keys1: "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
+    keys1: "{ways} andam · {jump} pula · {hit} ou clique: bater (no ar = cortada) · {dive}: mergulho",
     keys2:
-      "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha",
+      "J1: {ways1} · {jump1} pula · {hit1} bate · {dive1} mergulha   |   J2: {ways2} · {jump2} pula · {hit2} bate · {dive2} mergulha",
     serve: "aperte BATER para sacar (pulando = saque viagem)",
     stats: [
       ["Cortadas (vôlei)", "spike"],
@@ -169,7 +172,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       without: { hit: { does: "Carrinho", both: "Chutar / carrinho" } },
       only: { jump: "with" },
     },
-    keys1: "Setas/WASD andam · J ou clique: chutar (sem a bola: carrinho) · Espaço: passe · Shift: carrinho",
+    keys1: "{ways} andam · {hit} ou clique: chutar (sem a bola: carrinho) · {jump}: passe · {dive}: carrinho",
     keys2: TEAM_KEYS_2P,
     serve: "",
     stats: [
@@ -199,9 +202,9 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     scale: 1,
     rules: "Saque na diagonal, dentro do quadrado. Rebata no ar ou depois de UM quique. 15, 30, 40, game!",
     touch: { hit: "Bater", special: "Balão" },
-    keys1: "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = smash) · K: balão",
+    keys1: "{ways} andam · {hits} ou clique: bater (bola alta = smash) · {special}: balão",
     keys2:
-      "J1: WASD anda · F ou Espaço bate · G balão   |   J2: setas · Enter ou Shift direito bate · ponto (.) balão",
+      "J1: {ways1} anda · {hits1} bate · {special1} balão   |   J2: {ways2} · {hits2} bate · {special2} balão",
     serve: "aperte BATER para sacar",
     stats: [
       ["Aces", "ace"],
@@ -238,8 +241,14 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       },
     },
     keys1:
-      "Setas/WASD andam · J ou clique: arremessar (sem a bola: roubar) · Espaço: passe/pular · Shift: arrancada",
+      "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: passe/pular · {dive}: arrancada",
     keys2: TEAM_KEYS_2P,
+    alone: {
+      keys1:
+        "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: pular (com a bola: arremessar) · {dive}: arrancada",
+      keys2:
+        "J1: {ways1} · {hit1} arremessa · {jump1} pula · {dive1} rouba   |   J2: {ways2} · {hit2} arremessa · {jump2} pula · {dive2} rouba",
+    },
     serve: "",
     stats: [
       ["Cestas", "goal"],
@@ -270,9 +279,9 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     rules:
       "A peteca não pode cair do seu lado! Ela sai rápida e cai devagar. Pontuação corrida: quem ganha o ponto saca.",
     touch: { hit: "Bater", special: "Clear" },
-    keys1: "Setas/WASD andam · Espaço, J ou clique: bater (peteca alta = smash) · K: clear (alto e fundo)",
+    keys1: "{ways} andam · {hits} ou clique: bater (peteca alta = smash) · {special}: clear (alto e fundo)",
     keys2:
-      "J1: WASD anda · F ou Espaço bate · G clear   |   J2: setas · Enter ou Shift direito bate · ponto (.) clear",
+      "J1: {ways1} anda · {hits1} bate · {special1} clear   |   J2: {ways2} · {hits2} bate · {special2} clear",
     serve: "aperte BATER para sacar (na diagonal)",
     stats: [
       ["Smashes", "smash"],
@@ -306,7 +315,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       without: { hit: { does: "Tranco", both: "Chutar / tranco" } },
       only: { jump: "with", dive: "without" },
     },
-    keys1: "Setas/WASD patinam · J ou clique: chutar (sem o disco: tranco) · Espaço: passe · Shift: tranco",
+    keys1: "{ways} patinam · {hit} ou clique: chutar (sem o disco: tranco) · {jump}: passe · {dive}: tranco",
     keys2: TEAM_KEYS_2P,
     serve: "",
     stats: [
@@ -344,9 +353,9 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       only: { jump: "with", dive: "without" },
     },
     keys1:
-      "Setas/WASD andam · J ou clique: arremessar (sem a bola: agarrar) · Espaço: passe · Shift: esquivar",
+      "{ways} andam · {hit} ou clique: arremessar (sem a bola: agarrar) · {jump}: passe · {dive}: esquivar",
     keys2:
-      "J1: WASD · F arremessa/agarra · Espaço passa · Shift esq. esquiva   |   J2: setas · Shift dir. arremessa · Enter passa · Ctrl dir. esquiva",
+      "J1: {ways1} · {hit1} arremessa/agarra · {jump1} passa · {dive1} esquiva   |   J2: {ways2} · {hit2} arremessa · {jump2} passa · {dive2} esquiva",
     serve: "",
     stats: [
       ["Queimados", "burn"],
@@ -376,9 +385,8 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     rules:
       "Derrube os 10 pinos! Escolha o lugar, trave a seta e acerte a força. Strike vale as 2 bolas seguintes, spare a seguinte.",
     touch: { hit: "Jogar (boliche)" },
-    keys1: "Setas/WASD: lugar · Espaço, J ou clique: trava a seta, depois a força · rolando, ←/→ dão efeito",
-    keys2:
-      "J1: A/D lugar e efeito · F ou Espaço joga   |   J2: ←/→ lugar e efeito · Enter ou Shift direito joga",
+    keys1: "{ways}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito",
+    keys2: "J1: {sides1} lugar e efeito · {hits1} joga   |   J2: {sides2} lugar e efeito · {hits2} joga",
     serve: "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)",
     stats: [
       ["Strikes", "strike"],

@@ -124,6 +124,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
 
   private wantsTo(athlete: Athlete): boolean {
     if (athlete.human < 0) return !this.whiff.has(athlete);
-    return this.host.autoHit || athlete.hitBuf < EARLY_PRESS || this.padOf(athlete).hitHeld;
+    const { hitHeld, special } = this.padOf(athlete);
+    return this.host.autoHit || athlete.hitBuf < EARLY_PRESS || hitHeld || special;
   }
 }

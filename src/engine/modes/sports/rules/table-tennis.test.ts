@@ -33,22 +33,24 @@ function play(match: PingPongSport, inputs: Readonly<AthleteInput>[], seconds = 
   for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, inputs);
 }
 
-test("a serve that nobody returns is an ace, and both a held and a pressed button return it", () => {
-  const serve = { ...makeInput(), hit: true };
+const SERVE: AthleteInput = { ...makeInput(), hit: true };
+
+test("a serve that nobody returns is an ace", () => {
   const missed = table({ autoHit: false });
-  missed.match.step(SPORTS_STEP, [serve, NO_INPUT]);
+  missed.match.step(SPORTS_STEP, [SERVE, NO_INPUT]);
   play(missed.match, [NO_INPUT, NO_INPUT]);
   expect([missed.ends, missed.counts]).toEqual([[{ team: 0, text: "Ace!" }], ["ace 0"]]);
+});
 
-  const returned = table({ autoHit: false });
-  returned.match.step(SPORTS_STEP, [serve, NO_INPUT]);
-  const { match } = returned;
+test.each(["hitHeld", "special"])('a person who holds the button for "%s" returns a serve', (button) => {
+  const { match } = table({ autoHit: false });
+  match.step(SPORTS_STEP, [SERVE, NO_INPUT]);
   for (let i = 0; i < 240 && match.rally < 2; i++) {
     // The receiver stands where the ball comes.
     const receiver = match.athletes[1];
     const point = match.meet(receiver);
     if (point) receiver.z = point.z;
-    match.step(SPORTS_STEP, [NO_INPUT, { ...NO_INPUT, hitHeld: true }]);
+    match.step(SPORTS_STEP, [NO_INPUT, { ...NO_INPUT, [button]: true }]);
   }
   expect(match.lastTeam).toBe(1);
 });

@@ -7,6 +7,7 @@ import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
+import { glyphChanges } from "../../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { LiveMatch } from "../match/live-match";
 import type { ScoreCard } from "../rules/ball-sport";
@@ -36,7 +37,7 @@ export class MatchHud {
   /** The content that the page shows now. */
   private written = "";
   private live: LiveMatch | null = null;
-  private seen = [0, 0, 0];
+  private seen = [0, 0, 0, 0];
 
   constructor(
     parent: HTMLElement,
@@ -60,12 +61,15 @@ export class MatchHud {
       8 * STATES.indexOf(live.match.state) +
       32 * DEVICES.indexOf(this.words.device());
     const frame = card ? 2 * card.frameNo() + card.turn : 0;
+    const signs = glyphChanges();
     const { seen } = this;
-    if (live === this.live && seen[0] === live.changes && seen[1] === flags && seen[2] === frame) return;
+    const same = seen[0] === live.changes && seen[1] === flags && seen[2] === frame && seen[3] === signs;
+    if (live === this.live && same) return;
     this.live = live;
     seen[0] = live.changes;
     seen[1] = flags;
     seen[2] = frame;
+    seen[3] = signs;
     this.render(live);
   }
 
