@@ -2,7 +2,7 @@
 import { type Achievement, counted } from "../../src/engine/ui/achievements";
 
 export const achievements: readonly Achievement[] = [
-  counted("ZARPOU", "⛵", "Primeira viagem", "Navegue 200 m.", "bw_dist", 200),
+  counted("ZARPOU", "⛵", "Primeira viagem", "Navegue 200 m numa viagem.", "bw_dist", 200),
   counted("LONGE", "🧭", "Mar aberto", "Navegue 1.000 m numa viagem.", "bw_dist", 1000),
   counted("LENDA", "🏆", "Lenda dos sete mares", "Navegue 1.200 m numa viagem.", "bw_dist", 1200),
   counted("CHEFE", "☠️", "Afundou o chefe", "Derrote um chefe.", "bw_boss", 1),

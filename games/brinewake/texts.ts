@@ -28,7 +28,12 @@ export const GAME_TEXTS: TextTable = {
 
     // Achievements
     "Primeira viagem": { en: "First voyage", es: "Primer viaje", fr: "Premier voyage", zh: "初次出海" },
-    "Navegue 200 m.": { en: "Sail 200 m.", es: "Navega 200 m.", fr: "Navigue sur 200 m.", zh: "航行200米。" },
+    "Navegue 200 m numa viagem.": {
+      en: "Sail 200 m in one voyage.",
+      es: "Navega 200 m en un solo viaje.",
+      fr: "Navigue sur 200 m en un seul voyage.",
+      zh: "单次出海航行200米。",
+    },
     "Mar aberto": { en: "Open sea", es: "Mar abierto", fr: "Haute mer", zh: "茫茫大海" },
     "Navegue 1.000 m numa viagem.": {
       en: "Sail 1,000 m in one voyage.",

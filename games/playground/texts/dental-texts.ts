@@ -98,10 +98,11 @@ export const TEXTS: TextEntries = {
     zh: "用钳子夹住每个小块，直到它松开。钢丝也能拆。",
   },
   "Clac! Lá vai a primeira.": {
-    en: "Clack! There goes the first one.",
-    es: "¡Clac! Ahí va la primera.",
-    fr: "Clac ! Et voilà la première qui part.",
-    zh: "咔！第一个松动了。",
+    pt: "Clac! A primeira está saindo, segure!",
+    en: "Clack! The first one is coming off, hold on!",
+    es: "¡Clac! La primera está saliendo, ¡no sueltes!",
+    fr: "Clac ! La première vient, ne lâche pas !",
+    zh: "咔！第一个快掉了，别松手！",
   },
   "Sobrou cola no dente? O tira-cola lixa até ficar liso.": {
     en: "Any glue left? The glue remover sands it smooth.",

@@ -67,6 +67,24 @@ export const TEXTS: TextEntries = {
     fr: "Casse {n} {n|caisse|caisses}",
     zh: "打破{n}个箱子",
   },
+  "Limpe {n} {n|camada|camadas} de lama": {
+    en: "Clean up {n} {n|layer|layers} of mud",
+    es: "Limpia {n} {n|capa|capas} de barro",
+    fr: "Nettoie {n} {n|couche|couches} de boue",
+    zh: "清理{n}层泥",
+  },
+  "Quebre {n} {n|camada|camadas} de gelo": {
+    en: "Break {n} {n|layer|layers} of ice",
+    es: "Rompe {n} {n|capa|capas} de hielo",
+    fr: "Brise {n} {n|couche|couches} de glace",
+    zh: "打碎{n}层冰",
+  },
+  "Quebre {n} {n|camada|camadas} das caixas": {
+    en: "Break {n} {n|layer|layers} of the crates",
+    es: "Rompe {n} {n|capa|capas} de las cajas",
+    fr: "Casse {n} {n|couche|couches} des caisses",
+    zh: "打破{n}层箱子",
+  },
   "Leve {n} queijos até embaixo": {
     pt: "Leve {n} {n|queijo|queijos} até embaixo",
     en: "Cheese to bring down: {n}",

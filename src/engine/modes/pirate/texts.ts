@@ -476,16 +476,18 @@ export const TEXTS: TextEntries = {
   },
   "nível {n}": { en: "level {n}", es: "nivel {n}", fr: "niveau {n}", zh: "{n}级" },
   "{nome} afundou! Ele vai voltar mais forte…": {
-    en: "{nome} sank! He will come back stronger…",
-    es: "¡{nome} se hundió! Volverá más fuerte…",
-    fr: "{nome} a coulé ! Il reviendra plus fort…",
-    zh: "{nome}沉没了！他会变得更强再回来……",
+    pt: "{nome} afundou! Mas ele vai voltar…",
+    en: "{nome} sank! But he’ll be back…",
+    es: "¡{nome} se hundió! Pero volverá…",
+    fr: "{nome} a coulé ! Mais il reviendra…",
+    zh: "{nome}沉没了！不过他还会回来……",
   },
   "{nome} afundou! Ela vai voltar mais forte…": {
-    en: "{nome} sank! She will come back stronger…",
-    es: "¡{nome} se hundió! Volverá más fuerte…",
-    fr: "{nome} a coulé ! Elle reviendra plus forte…",
-    zh: "{nome}沉没了！她会变得更强再回来……",
+    pt: "{nome} afundou! Mas ela vai voltar…",
+    en: "{nome} sank! But she’ll be back…",
+    es: "¡{nome} se hundió! Pero volverá…",
+    fr: "{nome} a coulé ! Mais elle reviendra…",
+    zh: "{nome}沉没了！不过她还会回来……",
   },
 
   // Bosses

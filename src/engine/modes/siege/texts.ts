@@ -184,11 +184,11 @@ export const TEXTS: TextEntries = {
     zh: "把路修到塔下就能推倒它",
   },
   "Keepstone especiais (leve até {n})": {
-    pt: "Lajes especiais (leve até {n})",
-    en: "Special slabs (take up to {n})",
-    es: "Losas especiales (lleva hasta {n})",
-    fr: "Dalles spéciales (jusqu’à {n})",
-    zh: "特殊石板（最多带{n}种）",
+    pt: "Lajes especiais (leve até {n}, vem uma por rodada)",
+    en: "Special slabs (take up to {n}, one comes each round)",
+    es: "Losas especiales (lleva hasta {n}, sale una por ronda)",
+    fr: "Dalles spéciales (jusqu’à {n}, une par manche)",
+    zh: "特殊石板（最多带{n}种，每轮来一块）",
   },
   "Vença chefes ou visite o ferreiro para ganhar keepstone especiais.": {
     pt: "Vença chefes ou visite o ferreiro para ganhar lajes especiais.",

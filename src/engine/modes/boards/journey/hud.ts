@@ -94,12 +94,13 @@ export interface PuzzleHudState {
   /** What is to be done now. */
   readonly text: string;
   readonly tries: number;
+  readonly most: number;
   readonly ready: boolean;
 }
 
 export function puzzleHud(state: PuzzleHudState): Markup {
-  const { ready, run, stop, text, total, tries } = state;
+  const { most, ready, run, stop, text, total, tries } = state;
   return html`${runBar(run, total)}
-    <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${text} · ${translate("Tentativas: {n}/3", { n: tries })}</small></div>
+    <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${text} · ${translate("Tentativas: {n}/{total}", { n: tries, total: most })}</small></div>
     <div class="chess-tools">${turnTools()}${toolButton("resign", "🏳", translate("Desistir (batalha)"), ready)}${pauseTool()}</div>`;
 }

@@ -84,7 +84,7 @@ export class StopPuzzle {
     const { text, tries } = this.task;
     view.refreshMarks();
     const ready = scene.phase === "play" && !view.busy;
-    scene.writeHud(puzzleHud({ ...this.stage, total, text, tries, ready }));
+    scene.writeHud(puzzleHud({ ...this.stage, total, text, tries, most: TRIES, ready }));
   }
 
   private end(solved: boolean): void {

@@ -337,10 +337,11 @@ const HOME: TextEntries = {
   },
   "O Gato Rei tomou o Reino de Vellmire. Atravesse o jardim, o porão e o castelo desafiando quem estiver no caminho. Seu exército é para sempre: peça capturada fica ferida, peão promovido vira dama. Sem corações, a jornada recomeça.":
     {
-      en: "The Cat King has taken the Kingdom of Vellmire. Cross the garden, the cellar and the castle, and challenge whoever stands in your way. Your army stays yours: a captured piece is wounded, a promoted pawn remains a queen. Lose your last heart and the journey starts again.",
-      es: "El Gato Rey tomó el Reino de Vellmire. Cruza el jardín, el sótano y el castillo y desafía a quien se ponga en tu camino. Tu ejército es para siempre: la pieza capturada queda herida, el peón promovido es dama. Si pierdes el último corazón, el viaje vuelve a empezar.",
-      fr: "Le Chat Roi a pris le Royaume de Vellmire. Traverse le jardin, la cave et le château en défiant ceux qui te barrent la route. Ton armée te reste : une pièce capturée est blessée, un pion promu demeure dame. Le dernier cœur perdu, le voyage recommence.",
-      zh: "猫国王占领了韦尔米尔王国。穿过花园、地窖和城堡，挑战每个拦路者。军队永远是你的：被吃的棋子只是受伤，升变的兵一直是后。红心用完，旅程就要重来。",
+      pt: "O Gato Rei tomou o Reino de Vellmire. Atravesse o jardim, o porão e o castelo desafiando quem estiver no caminho. Seu exército acompanha você: peça capturada fica ferida, peão promovido vira dama. Sem corações, a jornada recomeça do zero.",
+      en: "The Cat King has taken the Kingdom of Vellmire. Cross the garden, the cellar and the castle, and challenge whoever stands in your way. Your army travels with you: a captured piece is wounded, a promoted pawn remains a queen. Lose your last heart and the journey starts from scratch.",
+      es: "El Gato Rey tomó el Reino de Vellmire. Cruza el jardín, el sótano y el castillo y desafía a quien se ponga en tu camino. Tu ejército te acompaña: la pieza capturada queda herida, el peón promovido es dama. Si pierdes el último corazón, el viaje empieza de cero.",
+      fr: "Le Chat Roi a pris le Royaume de Vellmire. Traverse le jardin, la cave et le château en défiant ceux qui te barrent la route. Ton armée t’accompagne : une pièce capturée est blessée, un pion promu demeure dame. Le dernier cœur perdu, tout recommence.",
+      zh: "猫国王占领了韦尔米尔王国。穿过花园、地窖和城堡，挑战每个拦路者。军队一路跟着你：被吃的棋子只是受伤，升变的兵一直是后。红心用完，旅程就要从头再来。",
     },
   Tentativas: { en: "Tries", es: "Intentos", fr: "Essais", zh: "尝试次数" },
   "Mais longe": { en: "Farthest", es: "Más lejos", fr: "Le plus loin", zh: "最远" },
@@ -605,7 +606,12 @@ const BATTLE: TextEntries = {
     fr: "Les vétéranes ne se blessent pas :",
     zh: "老手不会受伤：",
   },
-  "Tentativas: {n}/3": { en: "Tries: {n}/3", es: "Intentos: {n}/3", fr: "Essais : {n}/3", zh: "次数：{n}/3" },
+  "Tentativas: {n}/{total}": {
+    en: "Tries: {n}/{total}",
+    es: "Intentos: {n}/{total}",
+    fr: "Essais : {n}/{total}",
+    zh: "次数：{n}/{total}",
+  },
   "Restam {n} tentativas": {
     pt: "{n|Resta|Restam} {n} {n|tentativa|tentativas}",
     en: "{n} {n|try|tries} left",

@@ -36,7 +36,7 @@ export function introCard(board: Match3Board, animals: readonly string[], intro:
   const { level, name, tip, canBoost } = intro;
   const words = html`
     ${level > 0 && name && html`<h3>${translate(name)}</h3>`}
-    <ul class="m3-goallist">${board.goals.map((goal) => goalLine(goal, animals))}</ul>
+    <ul class="m3-goallist">${board.goals.map((goal) => goalLine(board, goal, animals))}</ul>
     <p class="m3-movesline">${translate("{n} jogadas", { n: board.moves })}</p>`;
   const acts = html`
     ${tip && html`<p class="m3-tip">${translate(tip)}</p>`}

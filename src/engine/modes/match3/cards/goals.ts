@@ -2,7 +2,9 @@
 import { html, type Markup } from "../../../core/markup";
 import { grouped } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
+import type { Match3Board } from "../rules/board";
 import type { Match3Goal, Match3GoalType } from "../rules/board-state";
+import type { Match3Layers } from "../rules/layout";
 import { ANIMAL_PICTURES } from "../view/animals";
 import { blockerIcon } from "../view/blockers";
 
@@ -14,6 +16,13 @@ const GOAL_LINES: Readonly<Record<Match3GoalType, string>> = {
   crate: "Quebre {n} caixas",
   cheese: "Leve {n} queijos até embaixo",
 };
+
+/** A goal counts layers. These lines say so on boards where some things have two. */
+const LAYER_LINES = {
+  mud: "Limpe {n} {n|camada|camadas} de lama",
+  ice: "Quebre {n} {n|camada|camadas} de gelo",
+  crate: "Quebre {n} {n|camada|camadas} das caixas",
+} as const satisfies Record<keyof Match3Layers, string>;
 
 /** The names of animals in the plural, as texts to translate. */
 const PIECE_NAMES: Readonly<Record<string, string>> = {
@@ -46,9 +55,19 @@ export function goalText({ type, n, got }: Match3Goal): string {
   return type === "score" ? `${grouped(Math.min(got, n))}/${grouped(n)}` : String(Math.max(0, n - got));
 }
 
-export function goalLine(goal: Match3Goal, animals: readonly string[]): Markup {
-  const name = animals[goal.piece ?? -1] ?? "";
+/** Tells what a goal asks for on this board. */
+export function goalWords(
+  { cells }: Match3Board,
+  { n, piece, type }: Match3Goal,
+  animals: readonly string[],
+): string {
+  const name = animals[piece ?? -1] ?? "";
   const bicho = translate(PIECE_NAMES[name] ?? name);
-  const text = translate(GOAL_LINES[goal.type], { n: grouped(goal.n), bicho });
-  return html`<li>${goalIcon(goal, animals)}<span>${text}</span></li>`;
+  const isThick =
+    (type === "mud" || type === "ice" || type === "crate") && cells.some((cell) => cell[type] > 1);
+  return translate(isThick ? LAYER_LINES[type] : GOAL_LINES[type], { n: grouped(n), bicho });
+}
+
+export function goalLine(board: Match3Board, goal: Match3Goal, animals: readonly string[]): Markup {
+  return html`<li>${goalIcon(goal, animals)}<span>${goalWords(board, goal, animals)}</span></li>`;
 }
