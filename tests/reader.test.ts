@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { isoWeekId, localDay } from "../src/engine/modes/reader/rules/days";
 import { startCloud } from "../tools/reader/cloud.mjs";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 /** The address of the playground's cloud. The tests send its requests to a cloud of their own. */
 const CLOUD = "http://127.0.0.1:5179";
@@ -348,7 +348,8 @@ test("a verse that is selected at the foot of the window comes out from under th
 });
 
 test("the button, Escape and the browser lead back from page to page, and the browser also forward", async () => {
-  const page = await openReader();
+  const controls = JSON.stringify({ keys: { pause: ["KeyB"] } });
+  const page = await openReader({ stored: { "playground.controls": controls } });
   await openPsalm23(page);
   await press(page, "[data-next]");
   await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("46");
@@ -370,7 +371,16 @@ test("the button, Escape and the browser lead back from page to page, and the br
   await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   await page.goBack();
   await expect.poll(() => view(page)).toBe("feed");
-  await page.keyboard.press("Escape");
+  for (const key of ["Escape", "KeyB"]) {
+    await page.keyboard.press(key);
+    expect(await page.evaluate(() => __game!.clock.state), `${key} leads out of the first page`).toBe(
+      "paused",
+    );
+    await page.evaluate(() => {
+      __game!.menus.resume();
+      __game!.loop.frame(1 / 60, false);
+    });
+  }
   expect(await view(page)).toBe("feed");
 });
 
@@ -443,14 +453,27 @@ test.each([
   expect(await first()).toContain("Verse of the day");
 });
 
-test("a gamepad can leave the endless feed", async () => {
+test("a gamepad can leave the endless feed, and choose verses", async () => {
   const page = await openReader({ width: 320, height: 568 });
-  const chosen = await page.evaluate(() => {
-    const ways = ["PadDown", "PadDown", "PadDown", "PadLeft", "PadDown", "PadRight"];
-    for (const way of ways) __game!.sim(1 / 60, [], [way]);
-    return document.querySelector<HTMLElement>(".sel")?.dataset.tab;
+  /** Presses the gamepad's buttons one after another, and gives what the selected button or verse stands for. */
+  const steer = (...codes: string[]) =>
+    page.evaluate((all) => {
+      for (const code of all) __game!.sim(1 / 60, [], [code]);
+      return { ...document.querySelector<HTMLElement>(".sel")?.dataset };
+    }, codes);
+  expect(await steer("PadDown", "PadDown", "PadDown", "PadLeft", "PadDown", "PadRight")).toEqual({
+    tab: "read",
   });
-  expect(chosen).toBe("read");
+
+  await openPsalm23(page);
+  await settled(page);
+  expect(await steer("PadDown", "PadDown", "PadDown", "PadDown", "Pad0", "PadUp", "Pad0")).toEqual({
+    v: "2",
+  });
+  expect(await page.locator(".bf-v.on sup").allTextContents()).toEqual(["2", "3"]);
+  expect(await steer("PadRight", "PadRight", "PadDown")).toEqual({ sel: "note" });
+  expect(await steer("PadRight", "Pad0")).toMatchObject({ v: "2" });
+  expect(await page.locator(".bf-v.on").count()).toBe(0);
 });
 
 test("one notch of the mouse wheel moves the feed by one card", async () => {

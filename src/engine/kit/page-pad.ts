@@ -1,7 +1,7 @@
 // Lets a gamepad use a page that was made for Tab and mouse: the cross selects a button or scrolls, A presses it, B
 // leads back.
 import type { CodeInput } from "../contracts/mode";
-import { CardSelection } from "./cards/card-selection";
+import { CardSelection, scrollPart } from "./cards/card-selection";
 import "./page-pad.css";
 
 const UP = ["Pad12", "PadUp"];
@@ -24,8 +24,6 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
   ArrowLeft: LEFT,
   ArrowRight: RIGHT,
 };
-/** Share of the scrolled part's height that one press scrolls. */
-const SCROLL = 0.4;
 
 /** Whether the gamepad was pressed where the keyboard has this key. */
 export function hitByPad({ hit }: CodeInput, key: string): boolean {
@@ -66,8 +64,20 @@ export class PagePad {
     const action = this.pressed();
     if (!action) return;
     if (!selection.selected) selection.open();
-    else if (!this.scroll(action) && !this.leaveList(action))
+    else if (!this.walk(action) && !this.scroll(action) && !this.leaveList(action))
       selection.navigate({ hit: (asked) => asked === action, held: () => false });
+  }
+
+  /** Moves from one piece of a text to the next, such as from verse to verse. Left and right leave the text. */
+  private walk(action: string): boolean {
+    const { selected } = this.selection;
+    if (!selected || selected instanceof HTMLButtonElement) return false;
+    const { nextElementSibling: next, parentElement: text, previousElementSibling: previous } = selected;
+    const piece = action === "back" ? next : action === "forward" ? previous : null;
+    if (piece) this.selection.moveTo(piece as HTMLElement);
+    else if (action === "left" || action === "right") this.selection.leave(text!);
+    else return false;
+    return true;
   }
 
   /** A list can be long, so left and right leave it when no button lies beside the selected one. */
@@ -87,13 +97,11 @@ export class PagePad {
 
   private scroll(action: string): boolean {
     const part = this.scrolled();
-    const way = action === "back" ? 1 : action === "forward" ? -1 : 0;
-    if (!part || way === 0) return false;
-    const { top, bottom, height } = part.getBoundingClientRect();
+    const way = action === "back" ? "down" : action === "forward" ? "up" : null;
+    if (!part || !way) return false;
+    const { top, bottom } = part.getBoundingClientRect();
     const next = this.selection.ahead(action)?.getBoundingClientRect();
     if (next && next.bottom > top && next.top < bottom) return false;
-    const before = part.scrollTop;
-    part.scrollTop += way * SCROLL * height;
-    return part.scrollTop !== before;
+    return scrollPart(part, way);
   }
 }

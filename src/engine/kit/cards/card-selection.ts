@@ -3,7 +3,7 @@ import type { ActionInput } from "../../contracts/mode";
 import { ButtonWay } from "../../ui/button-way";
 import { pressSelected } from "../../ui/fresh-view";
 import type { Way } from "../../ui/next-box";
-import { hostHandlesEnter } from "../../ui/pieces";
+import { hostHandlesEnter, isScroller } from "../../ui/pieces";
 
 /** The direction on the screen of each steering action. */
 const WAYS: readonly (readonly [action: string, way: Way])[] = [
@@ -12,6 +12,20 @@ const WAYS: readonly (readonly [action: string, way: Way])[] = [
   ["left", "left"],
   ["right", "right"],
 ];
+
+/** A text can be pressed, too, such as a verse in its chapter. */
+const TEXT = "[role=button]";
+
+/** Share of its height by which one press scrolls a list or text. */
+const SCROLL = 0.4;
+
+/** Scrolls by one press. Answers whether anything was left in this direction. */
+export function scrollPart(part: HTMLElement, way: Way): boolean {
+  if (way !== "up" && way !== "down") return false;
+  const before = part.scrollTop;
+  part.scrollTop += (way === "down" ? SCROLL : -SCROLL) * part.clientHeight;
+  return part.scrollTop !== before;
+}
 
 export class CardSelection {
   private readonly way = new ButtonWay();
@@ -50,11 +64,24 @@ export class CardSelection {
 
   private move(input: ActionInput): void {
     const way = WAYS.find(([action]) => input.hit(action))?.[1];
-    const next = way && this.selected && this.way.go(this.selected, this.buttons(), way, this.main);
-    if (!next) return;
-    this.select(next);
-    next.scrollIntoView({ block: "nearest" });
+    if (!way) return;
+    const { selected } = this;
+    const next = selected && this.way.go(selected, this.buttons(), way, this.main);
+    if (next) this.moveTo(next);
+    else this.scroll(way);
+  }
+
+  moveTo(button: HTMLElement): void {
+    this.select(button);
+    button.scrollIntoView({ block: "nearest" });
     this.onMove();
+  }
+
+  /** Shows what no button leads to, such as the end of a table. The list around the selected button comes first. */
+  private scroll(way: Way): void {
+    const parts = [this.card, ...this.card.querySelectorAll<HTMLElement>("*")].filter(isScroller);
+    const own = parts.filter((part) => part.contains(this.selected));
+    [...own, ...parts].some((part) => scrollPart(part, way));
   }
 
   /** The button to which this steering action would move. */
@@ -69,13 +96,11 @@ export class CardSelection {
     const next = this.buttons().find(
       (button) => list.compareDocumentPosition(button) === Node.DOCUMENT_POSITION_FOLLOWING,
     );
-    if (!next) return;
-    this.select(next);
-    this.onMove();
+    if (next) this.moveTo(next);
   }
 
   get selected(): HTMLElement | null {
-    return this.card.querySelector("button.sel");
+    return this.card.querySelector(`button.sel, ${TEXT}.sel`);
   }
 
   private select(button: HTMLElement | null): void {
@@ -85,7 +110,8 @@ export class CardSelection {
   }
 
   private follow(event: Event): void {
-    const button = (event.target as Element).closest<HTMLElement>("button");
+    // A pointer presses a text without selecting it.
+    const button = (event.target as Element).closest<HTMLElement>(`button, ${TEXT}:focus-visible`);
     if (button && !button.classList.contains("sel")) this.select(button);
   }
 
@@ -94,8 +120,18 @@ export class CardSelection {
   }
 
   private buttons(): HTMLElement[] {
-    return [...this.card.querySelectorAll("button")].filter(
-      (button) => !button.disabled && button.offsetParent !== null && !button.closest("[inert]"),
+    return [...this.card.querySelectorAll<HTMLElement>(`button, ${TEXT}`)].filter(
+      (button) =>
+        !button.matches(":disabled, [inert] *") &&
+        button.offsetParent !== null &&
+        (!button.matches(TEXT) || isUncovered(button)),
     );
   }
+}
+
+/** Whether the text's last line is in sight. Bars lie over the text of a page, and ways between their buttons don't
+ * lead to what is behind them. */
+function isUncovered(text: HTMLElement): boolean {
+  const { height, left, top, width } = [...text.getClientRects()].at(-1)!;
+  return text.contains(document.elementFromPoint(left + width / 2, top + height / 2));
 }

@@ -17,19 +17,23 @@ export class BibleReader implements ModeController {
   private readonly app: ReaderApp;
   private readonly pad: PagePad;
 
-  constructor(component: ComponentOf<"bible">, host: ReaderHost) {
+  constructor(
+    component: ComponentOf<"bible">,
+    private readonly host: ReaderHost,
+  ) {
     this.app = new ReaderApp(component, host);
     const { app } = this;
     const { frame } = app;
     this.pad = new PagePad(
       frame.el,
       host.keys,
-      () => (app.canGoBack ? app.trail.back() : host.pause()),
+      () => app.leave(),
       () => (frame.sheetHidden ? frame.scroller : frame.panel),
     );
   }
 
-  /** When there is no step left to go back, Escape opens the host's pause screen, which leads out of the reader. */
+  /** When there is no step left to go back, the pause action opens the host's pause screen, which leads out of the
+   * reader. */
   get ownsBack(): boolean {
     return this.app.canGoBack;
   }
@@ -61,7 +65,9 @@ export class BibleReader implements ModeController {
     if (!app.hasKeys || !app.frame.shown) return;
     // A menu of the host had the focus.
     if (!hadKeys) app.frame.takeKeys();
-    this.pad.update();
+    // Only a gamepad's button arrives here, since the app hears the keys by itself.
+    if (this.ownsBack && this.host.input.hit("pause")) app.leave();
+    else this.pad.update();
   }
 
   dispose(): void {

@@ -4,6 +4,8 @@
 // The sheets of the pages must come after this one.
 import "./reader.css";
 import { html } from "../../core/markup";
+import { bindings } from "../../input/bindings";
+import { codeOf } from "../../input/input";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
 import { GAME_CONFIG } from "../../platform/config";
@@ -291,12 +293,19 @@ export class ReaderApp implements Desk {
     return this.trail.canGoBack;
   }
 
+  /** Undoes the last step. On the first page the host's pause screen opens, which leads out of the reader. */
+  leave(): void {
+    if (this.canGoBack) this.trail.back();
+    else if (this.inGame) this.host.pause();
+  }
+
   private key(event: KeyboardEvent): void {
-    if (!this.hasKeys || (event.key === "Escape" && !this.canGoBack)) return;
+    if (!this.hasKeys) return;
     // Otherwise the host would use the keys that scroll the page.
     event.stopPropagation();
     const target = event.target as Element;
-    if (event.key === "Escape" && !target.matches("input, textarea")) this.trail.back();
+    const leads = event.key === "Escape" || bindings.keys.pause.includes(codeOf(event));
+    if (leads && !event.repeat && !target.matches("input, textarea")) this.leave();
     if (event.key === "Enter" && !event.isComposing && target.matches("[data-newtname]"))
       (target.nextElementSibling as HTMLElement).click();
     const isPress = event.key === "Enter" || event.key === " ";

@@ -74,8 +74,8 @@ export class ChapterPage {
         <button data-font="1" aria-label="${translate("Letra maior")}">A+</button>
       </header>
       <div class="bf-text">${verses.map((verse, i) => this.verse(verse, { b, c, v: i + 1 }, v))}</div>
-      ${this.end(b, c)}
-      <div class="bf-selbar hidden"></div>`,
+      <div class="bf-selbar hidden"></div>
+      ${this.end(b, c)}`,
       top,
     );
     frame.main.onscroll = () => this.lookForEnd();
@@ -115,13 +115,13 @@ export class ChapterPage {
 
   clearSelection(): void {
     const { main } = this.desk.frame;
-    const spans = main.querySelectorAll<HTMLElement>(".bf-v.sel");
+    const spans = main.querySelectorAll<HTMLElement>(".bf-v.on");
     // The bar disappears, and whoever steers by keys goes on from the verse.
     if (main.querySelector(".bf-selbar")?.contains(document.activeElement)) {
       spans[0]?.focus({ preventScroll: true });
     }
     this.selected.clear();
-    for (const span of spans) span.classList.remove("sel");
+    for (const span of spans) span.classList.remove("on");
     this.drawSelectionBar();
   }
 
@@ -234,7 +234,7 @@ export class ChapterPage {
   }
 
   private select(verse: number, span: HTMLElement): void {
-    const isSelected = span.classList.toggle("sel");
+    const isSelected = span.classList.toggle("on");
     if (isSelected) this.selected.add(verse);
     else this.selected.delete(verse);
     this.drawSelectionBar();

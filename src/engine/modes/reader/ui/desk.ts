@@ -10,6 +10,7 @@ import type { Trail } from "./trail";
 
 export const READER_HOST = [
   "uiEl",
+  "input",
   "keys",
   "adBreak",
   "banner",
