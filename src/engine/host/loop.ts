@@ -94,8 +94,8 @@ export class FrameLoop {
 
   frame(dt: number, draw = true): void {
     const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
-    this.readSwitches();
     menuInput.update();
+    this.readSwitches();
     const slowDt = clock.advance(dt);
     if (!change.busy) {
       timers.update(dt);

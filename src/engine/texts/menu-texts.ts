@@ -267,7 +267,6 @@ export const MENU_TEXTS: TextEntries = {
   "Shift D": { en: "Right Shift", es: "Shift der.", fr: "Maj droite", zh: "右 Shift" },
   "Ctrl D": { en: "Right Ctrl", es: "Ctrl der.", fr: "Ctrl droit", zh: "右 Ctrl" },
   "Alt D": { en: "Right Alt", es: "Alt der.", fr: "Alt droit", zh: "右 Alt" },
-  "Espaço / C": { en: "Space / C", es: "Espacio / C", fr: "Espace / C", zh: "空格 / C" },
   "analógico esquerdo": { en: "left stick", es: "stick izquierdo", fr: "stick gauche", zh: "左摇杆" },
   "lado esquerdo da tela": {
     en: "left side of the screen",

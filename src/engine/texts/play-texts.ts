@@ -224,6 +224,12 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "+{n} {n|pièce|pièces} du niveau",
     zh: "本关金币 +{n}",
   },
+  "Para girar, use a arma ou a vassoura": {
+    en: "To spin, use your weapon or the broom",
+    es: "Para girar, usa el arma o la escoba",
+    fr: "Pour le tourbillon, prends l’arme ou le balai",
+    zh: "用武器或扫帚才能施展旋风斩",
+  },
   "O giro está recarregando": {
     en: "The spin is recharging",
     es: "El giro se está recargando",
@@ -333,11 +339,11 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Pour {o}, touche l’image dans la barre : {f}",
     zh: "点工具栏里的{f}来{o}",
   },
-  "Use a {f} para {o} ([Tab] / B troca)": {
-    en: "Use this to {o}: {f} ([Tab] / B to switch)",
-    es: "Usa la {f} para {o} ([Tab] / B cambia)",
-    fr: "Pour {o}, utilise : {f} ([Tab] / B pour changer)",
-    zh: "用{f}来{o}（[Tab] / B 切换）",
+  "Use a {f} para {o} ({k} troca)": {
+    en: "Use this to {o}: {f} ({k} to switch)",
+    es: "Usa la {f} para {o} ({k} cambia)",
+    fr: "Pour {o}, utilise : {f} ({k} pour changer)",
+    zh: "用{f}来{o}（{k} 切换）",
   },
   "Você precisa da {f} para {o}. O Grande Castor Andante vende!": {
     en: "To {o} you need this: {f}. The Great Wandering Beaver sells it!",
@@ -397,12 +403,8 @@ export const PLAY_TEXTS: TextEntries = {
     zh: "更多生命，更能对抗首领。",
   },
   Água: { en: "Water", es: "Agua", fr: "Eau", zh: "水" },
-  "Tab / B troca": {
-    en: "Tab / B to switch",
-    es: "Tab / B cambia",
-    fr: "Tab / B pour changer",
-    zh: "Tab / B 切换",
-  },
+  Poderes: { en: "Powers", es: "Poderes", fr: "Pouvoirs", zh: "能力" },
+  "{k} troca": { en: "{k} to switch", es: "{k} cambia", fr: "{k} pour changer", zh: "{k} 切换" },
   "Tudo o que a Lumo já conseguiu. Compre mais com o Grande Castor Andante.": {
     en: "Everything Lumo has so far. Buy more from the Great Wandering Beaver.",
     es: "Todo lo que Lumo ha conseguido. Compra más al Gran Castor Andante.",

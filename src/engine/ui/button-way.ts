@@ -5,6 +5,8 @@ import { windowBox } from "./window-box";
 
 /** A distance in pixels that is longer than any page. */
 const BEYOND = 1e6;
+/** The share of its height by which one press scrolls a list or text. */
+const SCROLL = 0.5;
 
 export class ButtonWay {
   /** The column in which a way up or down began. It is kept until the way ends, so that wide buttons don't lead it
@@ -62,6 +64,22 @@ export class ButtonWay {
 function middleOf(button: HTMLElement): number {
   const { left, width } = windowBox(button);
   return left + width / 2;
+}
+
+/** Scrolls to what no button leads to: the end of a list before the selection leaves it, and a text before the selection
+ * starts over at the menu's other end. Answers whether there was anything left to show. */
+export function showRest(menu: HTMLElement, from: HTMLElement, next: HTMLElement | null, way: Way): boolean {
+  if (isSideways(way)) return false;
+  const sign = way === "down" ? 1 : -1;
+  const list = listAround(from);
+  const goesOn = next && sign * (windowBox(next).top - windowBox(from).top) > 0;
+  if (goesOn && (!list || list.contains(next))) return false;
+  const parts = list ? [list] : [menu, ...menu.querySelectorAll<HTMLElement>("*")].filter(isScroller);
+  return parts.some((part) => {
+    const before = part.scrollTop;
+    part.scrollTop += sign * SCROLL * part.clientHeight;
+    return part.scrollTop !== before;
+  });
 }
 
 /** Turns a step of the menus into a direction: up or down, or left or right in a row. */

@@ -4,7 +4,7 @@ import { clamp } from "../core/maths";
 import { LEFT, RIGHT } from "../core/signs";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange, translate } from "../texts/translate";
-import { ButtonWay, wayOf } from "./button-way";
+import { ButtonWay, showRest, wayOf } from "./button-way";
 import { ArcadeHud, type RunningEffect } from "./elements/arcade-hud";
 import { ElementBoxes } from "./elements/element-boxes";
 import { ElementEditor } from "./elements/element-editor";
@@ -246,9 +246,11 @@ export class ElementUi {
   moveFocus(delta: number, sideways = false): void {
     const controls = this.focusable();
     const chosen = this.chosenOf(controls);
-    const next = chosen
-      ? this.way.go(chosen, controls, wayOf(delta, sideways), this.mainControl())
-      : controls.at(delta - 1);
+    const way = wayOf(delta, sideways);
+    const main = this.mainControl();
+    const layer = this.screenEls.get(this.current);
+    if (layer && chosen && showRest(layer, chosen, this.way.ahead(chosen, controls, way, main), way)) return;
+    const next = chosen ? this.way.go(chosen, controls, way, main) : controls.at(delta - 1);
     if (!next) return;
     this.focusOn(next);
     this.host.sound("hover");

@@ -5,7 +5,7 @@ import type { ColorChannel } from "../level/constants";
 import type { HudButtonDef } from "../level/rule-def";
 import { onLanguageChange } from "../texts/translate";
 import { holdSecondPresses } from "./fresh-view";
-import { glyphMode, setGlyphMode } from "./glyphs";
+import { glyphMode, renewGlyphs, setGlyphMode } from "./glyphs";
 import { DialogBox } from "./hud/dialog-box";
 import { Hud } from "./hud/hud";
 import { type MapAction, MapLayer } from "./hud/map-layer";
@@ -38,6 +38,9 @@ import { TurnHint } from "./turn-hint";
 import "./style/overlay.css";
 import "./style/screens.css";
 import "./style/hud.css";
+
+/** A tap is over within this many milliseconds. */
+const TAP_MS = 400;
 
 /** Colours that a game may leave to the style sheet, each with its CSS variable. */
 const OPTIONAL_COLOURS = {
@@ -74,6 +77,7 @@ export class GameUi {
   private readonly map: MapLayer;
   private readonly notices: Notices;
   private zoom = 1;
+  private touchedAt = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly container: HTMLElement) {
     container.append(this.el);
@@ -111,6 +115,9 @@ export class GameUi {
       this.notices.toasts,
     );
 
+    window.addEventListener("pointerdown", ({ timeStamp }) => (this.touchedAt = timeStamp), {
+      capture: true,
+    });
     holdSecondPresses();
     keepPageAround();
     this.applyStyle();
@@ -130,11 +137,15 @@ export class GameUi {
     });
     onLanguageChange(() => {
       this.rerender();
-      this.hud.redrawTexts();
+      this.hud.redrawGlyphs();
       this.map.refreshHint();
     });
     this.hud.refreshCompass();
-    void learnKeyNames().then((changed) => changed && this.redrawGlyphs());
+    void learnKeyNames().then((changed) => {
+      if (!changed) return;
+      renewGlyphs();
+      this.redrawGlyphs();
+    });
   }
 
   // Menu screens.
@@ -255,6 +266,8 @@ export class GameUi {
   /** Called in every frame with the device that the player used last. */
   setDevice(device: Device): void {
     if (device === glyphMode) return;
+    // The first tap on a menu must find the buttons that the player saw, which may change for fingers.
+    if (this.current !== null && performance.now() - this.touchedAt < TAP_MS) return;
     setGlyphMode(device);
     document.documentElement.classList.toggle("touch-device", device === "touch");
     window.dispatchEvent(new Event("resize"));

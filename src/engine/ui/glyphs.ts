@@ -1,7 +1,8 @@
 // Replaces marks in texts, such as "[@interact]", by the key, button or touch sign of the device in use.
 import { escapeHtml, html, type Markup, raw } from "../core/markup";
-import { bindings, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
+import { bindings, isBound, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
+import { onLanguageChange } from "../texts/translate";
 import { picture } from "./pieces";
 import { uiText } from "./screens-config";
 import { TOUCH_GLYPHS } from "./touch-controls";
@@ -9,15 +10,26 @@ import { TOUCH_GLYPHS } from "./touch-controls";
 export let glyphMode: Device = "keys";
 let changes = 0;
 let keysDrawn = bindings.keys;
+
+/** The keys and buttons of something that isn't among the bindable actions. */
+export type FixedKeys = Readonly<Record<RebindDevice, readonly string[]>>;
+
+const fixedKeys = new Map<string, FixedKeys>();
 /** The pictures on thumb buttons, by action. */
-const fixedKeys = new Map<string, Readonly<Record<RebindDevice, string>>>();
 const thumbPictures = new Map([
   ["interact", "icon_hand"],
   ["jump", "icon_jump"],
+  ["ascend", "icon_jump"],
+  ["descend", "icon_jump"],
   ["rotateLeft", "icon_turn"],
   ["rotateRight", "icon_turn"],
   ["special", "icon_burst"],
 ]);
+/** Thumb buttons that show the picture of their opposite, with the class that turns it round. */
+const TURNED: Readonly<Record<string, string>> = { rotateRight: "mirrored", descend: "flipped" };
+
+// Keys such as Space have a name in each language.
+onLanguageChange(renewGlyphs);
 
 /** Grows whenever the sign of an action may have changed. */
 export function glyphChanges(): number {
@@ -27,13 +39,18 @@ export function glyphChanges(): number {
   return changes;
 }
 
-export function setGlyphMode(device: Device): void {
-  glyphMode = device;
+/** Call it when keys have got other names. */
+export function renewGlyphs(): void {
   changes++;
 }
 
-/** Names the key or button for something that isn't among the bindable actions. On touch screens its picture shows. */
-export function nameGlyph(name: string, keys: Readonly<Record<RebindDevice, string>>, thumb: string): void {
+export function setGlyphMode(device: Device): void {
+  glyphMode = device;
+  renewGlyphs();
+}
+
+/** Lets texts name something that isn't among the bindable actions. Its picture shows where it has no key. */
+export function nameGlyph(name: string, keys: FixedKeys, thumb: string): void {
   fixedKeys.set(name, keys);
   thumbPictures.set(name, thumb);
 }
@@ -41,11 +58,24 @@ export function nameGlyph(name: string, keys: Readonly<Record<RebindDevice, stri
 /** Makes texts show a thumb button's own picture. */
 export function setThumbPicture(action: string, key: string): void {
   thumbPictures.set(action, key);
-  changes++;
+  renewGlyphs();
 }
 
 export function codeLabel(device: RebindDevice, code: string): string {
   return device === "pad" ? padLabel(code) : keyLabel(code);
+}
+
+/** Names the first of these keys that no action of the level has. There is none on touch screens. */
+export function fixedGlyph(keys: FixedKeys): string | undefined {
+  if (glyphMode === "touch") return undefined;
+  const code = keys[glyphMode].find((each) => !isBound(each));
+  return code && codeLabel(glyphMode, code);
+}
+
+/** Names the main key or button of an action. */
+export function boundGlyph(device: RebindDevice, action: string): string {
+  const code = bindings[device][action]?.[0];
+  return code === undefined ? "—" : codeLabel(device, code);
 }
 
 /** Gives undefined for an unknown action. */
@@ -53,18 +83,16 @@ export function actionGlyph(action: string): string | undefined {
   if (glyphMode === "touch") return action === "back" ? "✕" : TOUCH_GLYPHS[action];
   if (action === "back") return glyphMode === "pad" ? "B" : "Esc";
   const fixed = fixedKeys.get(action);
-  if (fixed) return fixed[glyphMode];
-  const lists = bindings[glyphMode];
-  const codes = Object.hasOwn(lists, action) ? lists[action] : undefined;
-  if (!codes) return undefined;
-  return codes[0] === undefined ? "—" : codeLabel(glyphMode, codes[0]);
+  if (fixed) return fixedGlyph(fixed);
+  return Object.hasOwn(bindings[glyphMode], action) ? boundGlyph(glyphMode, action) : undefined;
 }
 
 /** Gives what the player sees on the key or button, or undefined for an unknown action. */
 export function glyphMarkup(action: string): Markup | string | undefined {
-  const turned = action === "rotateRight" ? "mirrored" : "";
-  const drawn = glyphMode === "touch" ? picture(thumbPictures.get(action), turned) : raw("");
-  return drawn.text ? drawn : actionGlyph(action);
+  const sign = actionGlyph(action);
+  if (glyphMode !== "touch" && sign !== undefined) return sign;
+  const drawn = picture(thumbPictures.get(action), TURNED[action]);
+  return drawn.text ? drawn : sign;
 }
 
 /** Turns "[@action]" into that action's sign and "[text]" into a plain key. The texts in `markup` must be escaped

@@ -19,6 +19,9 @@ export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
   rotateRight: "⟳",
   attack: "●",
   special: "✦",
+  ascend: "⇑",
+  descend: "⇓",
+  dash: "»",
   green: "●",
   blue: "●",
   red: "●",
@@ -46,16 +49,18 @@ function controls(): Markup {
       ${button("t-rot t-rot-left", "rotateLeft", picture("icon_turn"), "girar")}
       ${button("t-rot t-rot-right", "rotateRight", picture("icon_turn", "mirrored"), "girar")}
       ${button("t-tilt t-tilt-up", "forward", picture("icon_jump"), "inclinar para cima")}
-      ${button("t-tilt t-tilt-down", "back", picture("icon_jump"), "inclinar para baixo")}
+      ${button("t-tilt t-tilt-down", "back", picture("icon_jump", "flipped"), "inclinar para baixo")}
+      ${button("t-dive", "descend", picture("icon_jump", "flipped"), "Descer")}
       ${button("t-use hidden", "interact", picture("icon_hand"), "alavanca")}
       ${button("t-jump", "jump", picture("icon_jump"), "pular")}
     </div>
     ${button("t-pause", "pause", "II", "pausa")}`;
 }
 
-/** The controls that the current level needs. */
+/** What the current level needs. */
 interface TouchParts {
-  colors: boolean;
+  /** The actions to which it listens. */
+  actions: readonly string[];
   /** What a finger that drags the view turns: the world by quarters, or the camera freely. */
   turn: "quarters" | "freely" | null;
 }
@@ -101,11 +106,12 @@ export class TouchControls {
     if (!on) for (const release of this.letGo) release();
   }
 
-  setParts({ colors, turn }: TouchParts): void {
-    this.part(".t-colors").classList.toggle("hidden", !colors);
+  setParts({ actions, turn }: TouchParts): void {
+    this.part(".t-colors").classList.toggle("hidden", !actions.includes(COLOR_CHANNELS[0]));
     this.part(".t-zone-turn").classList.toggle("hidden", turn !== "quarters");
-    this.part(".t-rot-left").classList.toggle("hidden", turn === null);
-    this.part(".t-rot-right").classList.toggle("hidden", turn === null);
+    for (const element of this.el.querySelectorAll<HTMLElement>(".t-rot, .t-tilt, .t-dive, .t-jump")) {
+      element.classList.toggle("hidden", !actions.includes(element.dataset.touch!));
+    }
   }
 
   setColors(unlocked: ReadonlySet<ColorChannel>, active: ColorChannel | null): void {

@@ -79,7 +79,8 @@ export class LevelLoader {
     const { camKind, turn } = view.rig;
     const { ctrl, isoFree } = play.rig;
     const mode = slot.controller();
-    listenFor(mode ? modeKeys(mode.settings ?? {}) : builtInKeys(level, ctrl, isoFree, turn !== null));
+    const keys = mode ? modeKeys(mode.settings ?? {}) : builtInKeys(level, ctrl, isoFree, turn !== null);
+    listenFor(keys);
     const turns = level.has("swivelRotation") || camKind === "cameraIso";
     const colors = level.has("colorPowers");
     ui.setHudParts({
@@ -87,7 +88,7 @@ export class LevelLoader {
       hearts: level.has("health"),
       compass: turns && camKind !== "cameraFollow" && mode === null,
     });
-    ui.touch.setParts({ colors, turn });
+    ui.touch.setParts({ actions: keys.actions, turn });
     ui.touch.fourWay = ctrl === "grid" || ctrl === "swim";
     ui.touch.el.classList.toggle("t-pointer", ctrl === "pointer");
   }

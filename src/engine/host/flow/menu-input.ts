@@ -53,16 +53,17 @@ export class MenuInput {
   private steer(menu: MenuFace): void {
     const { input, menus } = this.host;
     const { up, down, left, right, ok, back } = input.menu();
+    const resumes = this.onPause && (back || input.hit("pause"));
+    if (!(up || down || left || right || ok || back || resumes)) return;
+    // A press that a menu has used must not act in play as well. What its buttons do may count as a press of its own.
+    input.flush();
     if (down) menu.move(1);
     if (up) menu.move(-1);
     if (right) menu.move(1, true);
     if (left) menu.move(-1, true);
     if (ok) menu.confirm();
-    else if (this.onPause && (back || input.hit("pause"))) menus.onMenu("pause", "resume");
+    else if (resumes) menus.onMenu("pause", "resume");
     else if (back) menu.back();
-    else return;
-    // A press that a menu has used must not act in play as well.
-    input.flush();
   }
 
   /** True while the pause screen itself shows, not a page that was opened from it. */

@@ -6,14 +6,16 @@ import type { PlayHost } from "../../contracts/play";
 import { isModeType } from "../../level/components";
 import type { Vec3 } from "../../level/level-def";
 import { regionAt } from "../../level/regions";
-import { onLanguageChange, translate } from "../../texts/translate";
+import { translate } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
+import { fixedGlyph, glyphChanges } from "../../ui/glyphs";
 import { picture } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
 import { Checkpoint } from "../../world/entities/markers";
 import { Npc } from "../../world/entities/npc";
 import { Well } from "../../world/entities/well";
+import { hitsFixed, MAP_KEYS } from "../fixed-keys";
 import { frontOf } from "../hub/doors";
 import type { Hub } from "../hub/hub";
 import type { PlayerRig } from "../player-rig";
@@ -23,7 +25,6 @@ import { type MapMarker, MapView } from "./map-view";
 
 const REVEALS_EVERY = 0.25;
 const ARRIVES_AFTER_MS = 380;
-const MAP_KEYS = ["KeyM", "Pad8"];
 const STEPS = [
   ["left", -1, 0],
   ["right", 1, 0],
@@ -44,6 +45,8 @@ export class Explore {
   private land: HTMLCanvasElement | null = null;
   private view: MapView | null = null;
   private button: HTMLElement | null = null;
+  /** The value of `glyphChanges` when the button was named last. */
+  private namedAt = -1;
   private nextReveal = 0;
   private t = 0;
   private readonly spot = new Vector3();
@@ -83,7 +86,7 @@ export class Explore {
       this.nextReveal = REVEALS_EVERY;
       this.fog.reveal(rig.player.x, rig.player.z);
     }
-    if (MAP_KEYS.some((key) => host.input.key(key))) this.show();
+    if (hitsFixed(host.input, MAP_KEYS)) this.show();
   }
 
   /** Must be called once a frame while the map is open. */
@@ -92,7 +95,7 @@ export class Explore {
     const { menuKeys } = input;
     this.t += dt;
     this.view?.draw(this.t);
-    if (menuKeys.hit("cancel") || MAP_KEYS.some((key) => input.key(key))) this.close();
+    if (menuKeys.hit("cancel") || hitsFixed(input, MAP_KEYS)) this.close();
     else if (menuKeys.hit("confirm")) this.travel();
     else for (const [action, dx, dz] of STEPS) if (menuKeys.hit(action)) this.view?.step(dx, dz);
   }
@@ -104,6 +107,10 @@ export class Explore {
     if (!shown && !this.button) return;
     this.button ??= this.makeButton();
     this.button.classList.toggle("hidden", !shown);
+    if (this.namedAt === glyphChanges()) return;
+    this.namedAt = glyphChanges();
+    const key = fixedGlyph(MAP_KEYS);
+    this.button.title = translate("Mapa") + (key ? ` (${key})` : "");
   }
 
   show(): void {
@@ -196,11 +203,6 @@ export class Explore {
     button.tabIndex = -1;
     button.className = "emap-button";
     button.innerHTML = picture("icon_map").text;
-    const label = () => {
-      button.title = `${translate("Mapa")} (M)`;
-    };
-    label();
-    onLanguageChange(label);
     button.addEventListener("pointerdown", (event) => {
       event.preventDefault();
       event.stopPropagation();

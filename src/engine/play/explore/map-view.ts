@@ -3,9 +3,10 @@ import { html, type Markup, raw } from "../../core/markup";
 import { TAU } from "../../core/maths";
 import type { Device } from "../../input/input";
 import { colon, translate } from "../../texts/translate";
-import { glyphMode } from "../../ui/glyphs";
+import { fixedGlyph, glyphChanges, glyphMode } from "../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../ui/pieces";
 import { windowBox } from "../../ui/window-box";
+import { MAP_KEYS } from "../fixed-keys";
 import { CELL, type Flat, type Fog } from "./fog";
 import { TILE } from "./land-picture";
 import "./explore.css";
@@ -37,8 +38,12 @@ const HOW_TO_TRAVEL: Readonly<Record<Device, readonly string[]>> = {
   pad: ["A viaja", "setas trocam"],
   touch: ["toque de novo"],
 };
-/** The key that closes the map. With fingers, the button in the corner does that. */
-const CLOSING_KEY: Readonly<Record<Device, string>> = { keys: "M", pad: "B", touch: "" };
+/** Gives the key that closes the map. With fingers, the button in the corner does that. */
+const CLOSING_KEY: Readonly<Record<Device, () => string>> = {
+  keys: () => fixedGlyph(MAP_KEYS) ?? "Esc",
+  pad: () => "B",
+  touch: () => "",
+};
 const DARK = "#0c0818";
 const GOLD = "#ffd21f";
 const SEA = "#1b2a52";
@@ -49,6 +54,8 @@ export class MapView {
   private readonly el = makeDiv("emap");
   private readonly canvas = document.createElement("canvas");
   private readonly hint = makeDiv("emap-hint");
+  /** The value of `glyphChanges` when the hint was written last. */
+  private hintAt = -1;
   private readonly pen = this.canvas.getContext("2d")!;
 
   constructor(
@@ -101,6 +108,7 @@ export class MapView {
 
   draw(t: number): void {
     const { pen, scene } = this;
+    if (this.hintAt !== glyphChanges()) this.writeHint();
     pen.fillStyle = SEA;
     pen.fillRect(0, 0, scene.land.width, scene.land.height);
     pen.drawImage(scene.land, 0, 0);
@@ -123,6 +131,12 @@ export class MapView {
 
   private select(target: MapMarker | undefined): void {
     this.target = target;
+    this.writeHint();
+  }
+
+  private writeHint(): void {
+    const { target } = this;
+    this.hintAt = glyphChanges();
     const words: Markup[] = [];
     if (target) {
       words.push(html`${translate("Viajar para")}${colon()}<b>${target.label}</b>`);
@@ -130,7 +144,7 @@ export class MapView {
     } else if (this.scene.markers.some(({ kind }) => kind === "well")) {
       words.push(html`${translate("Ative poços e fontes para viajar rápido")}`);
     }
-    const key = CLOSING_KEY[glyphMode];
+    const key = CLOSING_KEY[glyphMode]();
     if (key) words.push(html`${key} ${translate("fecha")}`);
     setMarkup(this.hint, raw(words.join(" · ")));
   }

@@ -8,6 +8,7 @@ import { Foe } from "../../world/entities/foe";
 import { Lanternfish } from "../../world/entities/lanternfish";
 import { LightOrb } from "../../world/entities/light-orb";
 import type { Explore } from "../explore/explore";
+import { hitsFixed, POWERS_KEYS } from "../fixed-keys";
 import type { Foes } from "../foes/foes";
 import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
@@ -188,7 +189,7 @@ export class ArcadeRun implements Run {
       return;
     }
     belt.update(dt);
-    if (host.input.key("KeyI") || host.input.key("Pad11")) windows.openPowers();
+    if (hitsFixed(host.input, POWERS_KEYS)) windows.openPowers();
     else fighting.update(dt, combat);
   }
 

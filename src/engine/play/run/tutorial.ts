@@ -1,10 +1,12 @@
 // The tutorial of a level. It shows one line at a time, with the controls of the device in use. The next line comes
 // when the player has done what the line says.
 import type { PlayHost } from "../../contracts/play";
+import { type Action, bindings } from "../../input/bindings";
 import type { Device } from "../../input/input";
 import type { ComponentOf } from "../../level/components";
 import type { LevelDef, Vec3 } from "../../level/level-def";
 import { translate } from "../../texts/translate";
+import { boundGlyph, codeLabel, glyphChanges } from "../../ui/glyphs";
 import type { PlayerRig } from "../player-rig";
 import type { Run } from "./arcade-state";
 import { addEntity } from "./spawner";
@@ -19,12 +21,9 @@ const STEPS: Readonly<Record<Settings["style"], readonly StepKey[]>> = {
   grid: ["move", "cast", "done"],
 };
 
-/** The names of the controls on each device: texts to translate, signs, or marks that stand for a button's picture. */
-const CONTROLS: Readonly<Record<Device, Readonly<Record<string, string>>>> = {
-  pad: { move: "analógico esquerdo", updown: "A / B", dash: "X", jump: "A", cast: "X" },
-  touch: { move: "lado esquerdo da tela", updown: "⇑ / ⇓", dash: "⚡", jump: "[@jump]", cast: "[@attack]" },
-  keys: { move: "W A S D", updown: "Espaço / C", dash: "Shift", jump: "Espaço", cast: "J" },
-};
+const DIRECTIONS = ["forward", "left", "back", "right"] as const satisfies readonly Action[];
+
+const STICK = /^Pad\D/;
 
 /** Another light appears after this many seconds. */
 const LIGHT_PATIENCE = 12;
@@ -45,6 +44,7 @@ export class Tutorial {
   private t = 0;
   private score = 0;
   private readonly start = { x: 0, y: 0, z: 0 };
+  private readonly shown = { text: "", line: "", device: "", changes: -1 };
   private readonly pressed = new Set<string>();
 
   constructor(private readonly play: TutorialPlay) {}
@@ -133,8 +133,13 @@ export class Tutorial {
 
   private show(text: string): void {
     const { eui, input, ui } = this.play.host;
-    const controls = Object.entries(CONTROLS[input.device]).map(([name, glyph]) => [name, translate(glyph)]);
-    const line = translate(text, Object.fromEntries(controls));
+    const { device } = input;
+    const { shown } = this;
+    const changes = glyphChanges();
+    if (text !== shown.text || device !== shown.device || changes !== shown.changes) {
+      Object.assign(shown, { text, device, changes, line: translate(text, controlsOf(device)) });
+    }
+    const { line } = shown;
     const inBox = eui?.hasTutorialBox() ?? false;
     if (inBox) eui?.setTutorial(line);
     if (!this.play.notices.reading) ui.setHint(inBox ? null : line);
@@ -148,6 +153,27 @@ export class Tutorial {
     const next = levelAfterTutorial(settings, levels, campaign);
     if (next && next.id !== level.def.id) openLevel(next);
   }
+}
+
+/** Names the controls of a device. Marks stand for the pictures on thumb buttons. */
+function controlsOf(device: Device): Readonly<Record<string, string>> {
+  const name = (action: Action) => (device === "touch" ? `[@${action}]` : boundGlyph(device, action));
+  return {
+    move: waysOf(device),
+    updown: `${name("ascend")} / ${name("descend")}`,
+    dash: name("dash"),
+    jump: name("jump"),
+    cast: name("attack"),
+  };
+}
+
+function waysOf(device: Device): string {
+  if (device === "touch") return translate("lado esquerdo da tela");
+  const codes = DIRECTIONS.map((action) => bindings[device][action]);
+  if (device === "pad" && codes.every(([first]) => STICK.test(first))) return translate("analógico esquerdo");
+  // Most players walk by letters, though the arrows come first.
+  const main = codes.flatMap((list) => list.find((code) => !code.startsWith("Arrow")) ?? list.slice(0, 1));
+  return main.map((code) => codeLabel(device, code)).join(" ");
 }
 
 /** Gives the level to which a tutorial leads. If that is its own level, the play just goes on. */

@@ -4,10 +4,12 @@ import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
+import { fixedGlyph } from "../../ui/glyphs";
 import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import { Dirt } from "../../world/entities/markers";
 import { cellOf } from "../../world/views";
+import { NEXT_TOOL } from "../fixed-keys";
 import type { Foes } from "../foes/foes";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
@@ -88,14 +90,12 @@ export class Chores {
     this.nextHint = attempt.stats.time + HINT_PAUSE;
     const [tool, chore] =
       needed === "broom" ? ["VASSOURA", "limpar a gosma"] : ["MOCHILA DE ÁGUA", "apagar o fogo"];
-    const way =
-      host.input.device === "touch"
-        ? "Use a {f} para {o}: toque nela na barra"
-        : "Use a {f} para {o} ([Tab] / B troca)";
+    const key = fixedGlyph(NEXT_TOOL);
+    const way = key ? "Use a {f} para {o} ({k} troca)" : "Use a {f} para {o}: toque nela na barra";
     const text = belt.owned.includes(needed)
       ? way
       : "Você precisa da {f} para {o}. O Grande Castor Andante vende!";
-    host.ui.toast(translate(text, { f: translate(tool), o: translate(chore) }), GOLD);
+    host.ui.toast(translate(text, { f: translate(tool), o: translate(chore), k: key ?? "" }), GOLD);
   }
 
   private neededTool(dir: Flat): Tool | null {

@@ -36,7 +36,10 @@ export class FightButtons {
       this.el.classList.toggle("hidden", !shown);
       this.letGo();
     }
-    if (shown) this.showTool();
+    if (!shown) return;
+    const special = host.level.comp("combat")?.spin ?? host.level.comp("spells")?.nova;
+    this.el.querySelector(".t-special")?.classList.toggle("hidden", !special);
+    this.showTool();
   }
 
   /** Shows the current tool on the attack button. */

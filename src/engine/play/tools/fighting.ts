@@ -51,8 +51,7 @@ export class Fighting {
     }
     const blow = blowOf(belt.kit, belt.count, combat);
     if (input.hit("attack") && this.attackT === 0) this.attack(blow, combat.cooldown);
-    const spins = belt.kit === "weapon" || belt.kit === "broom";
-    if (combat.spin && spins && input.hit("special")) this.spin(blow, combat);
+    if (combat.spin && input.hit("special")) this.spin(blow, combat);
   }
 
   private attack(blow: Blow, pause: number): void {
@@ -114,6 +113,10 @@ export class Fighting {
   /** Hits everything around the player and removes the shots near by. */
   private spin(blow: Blow, { spinCooldown, spinRadius }: ComponentOf<"combat">): void {
     const { belt, chores, foes, host, hud, magic, rig } = this.play;
+    if (belt.kit !== "weapon" && belt.kit !== "broom") {
+      hud.deny(translate("Para girar, use a arma ou a vassoura"));
+      return;
+    }
     if (this.spinT > 0) {
       hud.deny(translate("O giro está recarregando"));
       return;

@@ -2,13 +2,13 @@
 import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
-import { nameGlyph } from "../../ui/glyphs";
+import { fixedGlyph, glyphChanges, nameGlyph } from "../../ui/glyphs";
 import { artUrl, makeDiv, picture, setMarkup } from "../../ui/pieces";
+import { NEXT_TOOL, POWERS_KEYS } from "../fixed-keys";
 import { type Count, type Tool, weaponOf } from "./blows";
 import type { ToolBelt } from "./tool-belt";
 import "./powers.css";
 
-const NEXT_TOOL = { keys: "Tab", pad: "B" };
 nameGlyph("broom", NEXT_TOOL, "poder_vassoura");
 nameGlyph("water", NEXT_TOOL, "poder_mochila");
 
@@ -17,6 +17,7 @@ const SHOWN_STATES = new Set(["playing", "rotating", "paused"]);
 interface BarPlay {
   readonly host: PlayHost;
   readonly belt: ToolBelt;
+  readonly windows: { openPowers(): void };
   readonly dialogOpen: boolean;
 }
 
@@ -38,7 +39,7 @@ export class PowerBar {
     if (!visible) return;
     this.el.classList.toggle("pw-touch", input.device === "touch");
     const water = belt.count("mochila") > 0 ? Math.round(belt.water / 5) * 5 : null;
-    const facts = `${belt.owned} ${belt.kit} ${belt.count("arma")} ${water} ${translate("Vassoura")}`;
+    const facts = `${belt.owned} ${belt.kit} ${belt.count("arma")} ${water} ${glyphChanges()}`;
     if (facts === this.shown) return;
     this.shown = facts;
     setMarkup(this.el, this.content(water));
@@ -60,19 +61,24 @@ export class PowerBar {
     });
     const gauge = water === null ? "" : html`<span class="pw-water"><i style="height:${water}%"></i></span>`;
     const { name } = lookOf(belt.kit, belt.count);
-    const change = slots.length > 1 && html` · ${translate("Tab / B troca")}`;
-    return html`${slots}${gauge}<span class="pw-tip">${translate(name)}${change}</span>`;
+    const next = fixedGlyph(NEXT_TOOL);
+    const change = slots.length > 1 && next && html` · ${translate("{k} troca", { k: next })}`;
+    const key = fixedGlyph(POWERS_KEYS);
+    const list = html`<button type="button" tabindex="-1" class="pw-slot pw-all" aria-label="${translate("Poderes")}" title="${translate("Poderes")}">${picture("icon_bag")}${key && html`<b>${key}</b>`}</button>`;
+    return html`${slots}${gauge}${list}<span class="pw-tip">${translate(name)}${change}</span>`;
   }
 
   private make(): HTMLElement {
     const { belt, host } = this.play;
     const bar = makeDiv("pw-bar");
     bar.addEventListener("pointerdown", (event) => {
-      const slot = (event.target as Element).closest<HTMLElement>("[data-tool]");
+      const slot = (event.target as Element).closest<HTMLElement>(".pw-slot");
       if (!slot) return;
       event.preventDefault();
       event.stopPropagation();
-      belt.select(slot.dataset.tool as Tool);
+      const { tool } = slot.dataset;
+      if (tool) belt.select(tool as Tool);
+      else if (host.clock.state === "playing" && !this.play.dialogOpen) this.play.windows.openPowers();
     });
     host.ui.el.append(bar);
     return bar;

@@ -7,6 +7,7 @@ import type { ShopItem } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import { escapeKbd } from "../../ui/glyphs";
 import { artUrl, picture } from "../../ui/pieces";
+import { hitsFixed, POWERS_KEYS } from "../fixed-keys";
 import type { Rules } from "../rules/rules";
 import { type Count, weaponLevel, weaponOf } from "./blows";
 import { barOf, COIN, isOwned, isSound, offerId, POWERS, purchase } from "./shop";
@@ -28,8 +29,6 @@ interface Power {
   readonly tag?: string;
 }
 
-const CLOSING_KEYS = ["KeyI", "Pad11"];
-
 export class PowerWindows {
   private layer: CardLayer | null = null;
 
@@ -43,7 +42,7 @@ export class PowerWindows {
   update(): void {
     const { input } = this.play.host;
     const { menuKeys } = input;
-    if (menuKeys.hit("cancel") || CLOSING_KEYS.some((key) => input.key(key))) this.close();
+    if (menuKeys.hit("cancel") || hitsFixed(input, POWERS_KEYS)) this.close();
     else this.layer?.navigate(menuKeys);
   }
 

@@ -3,6 +3,7 @@ import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import { cellOf } from "../../world/views";
+import { hitsFixed, NEXT_TOOL } from "../fixed-keys";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
@@ -60,10 +61,7 @@ export class ToolBelt {
   readKeys(): void {
     const { input } = this.play.host;
     const { owned } = this;
-    // In levels where the view can be turned, Pad4 turns it instead.
-    if (input.key("Tab") || input.key("Pad1") || input.key("Pad4")) {
-      this.select(owned[(owned.indexOf(this.kit) + 1) % owned.length]);
-    }
+    if (hitsFixed(input, NEXT_TOOL)) this.select(owned[(owned.indexOf(this.kit) + 1) % owned.length]);
     for (let i = 0; i < owned.length; i++) if (input.key(`Digit${5 + i}`)) this.select(owned[i]);
   }
 

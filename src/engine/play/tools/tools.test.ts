@@ -72,7 +72,7 @@ describe("in the running play", () => {
     }
     expect([patch.alive, stage.toasts]).toEqual([
       true,
-      ["Use this to clean up the slime: BROOM ([Tab] / B to switch)"],
+      ["Use this to clean up the slime: BROOM (Tab to switch)"],
     ]);
     stage.play.belt.select("broom");
     for (const alive of [true, false]) {

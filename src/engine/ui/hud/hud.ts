@@ -97,18 +97,13 @@ export class Hud {
     this.el.classList.toggle("hidden", !on);
   }
 
-  /** Must be called after a change of language. */
-  redrawTexts(): void {
-    this.buttons.draw();
-    this.drawDashKey();
-  }
-
   /** Draws everything again that shows key signs. */
   redrawGlyphs(): void {
     this.refreshCompass();
     this.hint.draw();
     this.prompt.draw();
     this.drawDashKey();
+    this.buttons.draw();
     if (this.lastGems) this.setGems(this.lastGems.got, this.lastGems.active);
   }
 

@@ -1,13 +1,12 @@
 // The buttons that a level's rules add. Each corner has a row for those that name it.
 import { html, type Markup } from "../../core/markup";
+import { isGiven, keyLabel } from "../../input/bindings";
 import type { HudButtonDef } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
+import { glyphMode } from "../glyphs";
 import { makeDiv, picture } from "../pieces";
 
 const CORNERS = ["tl", "tr", "bl", "br"] as const;
-
-/** Gives the letter of a key code: "KeyF" becomes "F". */
-const shortKey = (code: string) => code.replace(/^(Key|Digit)/, "");
 
 const cornerOf = ({ corner }: HudButtonDef) => CORNERS.find((name) => name === corner) ?? "br";
 
@@ -32,7 +31,7 @@ export class LevelButtons {
     this.draw();
   }
 
-  /** Must be called after a change of language, too. */
+  /** Must be called after a change of language or keys, too. */
   draw(): void {
     const rows = CORNERS.map((corner) => {
       const buttons = this.defs.map((def, i) => (cornerOf(def) === corner ? levelButton(def, i) : ""));
@@ -44,8 +43,9 @@ export class LevelButtons {
 
 function levelButton({ icon, label, key, color }: HudButtonDef, index: number): Markup {
   const name = label && translate(label);
+  const sign = key && glyphMode !== "touch" && !isGiven(key) && keyLabel(key);
   return html`
     <button type="button" tabindex="-1" class="hud-btn" data-index="${index}" title="${name}"${color ? html` style="--c:${color}"` : ""}>
-      ${picture(icon)}${name ? html`<span>${name}</span>` : ""}${key ? html`<small>${shortKey(key)}</small>` : ""}
+      ${picture(icon)}${name ? html`<span>${name}</span>` : ""}${sign ? html`<small>${sign}</small>` : ""}
     </button>`;
 }

@@ -1,7 +1,7 @@
 // Shows the menu screens, one at a time, and moves the selection over their buttons.
 import { html, type Markup, raw } from "../../core/markup";
 import { setLanguage, translate } from "../../texts/translate";
-import { ButtonWay, wayOf } from "../button-way";
+import { ButtonWay, showRest, wayOf } from "../button-way";
 import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
 import { artUrl, hostHandlesEnter, iconHtml, makeDiv, nameByHeading, picture } from "../pieces";
@@ -128,8 +128,11 @@ export class ScreenLayer {
   /** Moves the selection by 1 (down, or right when sideways) or -1 (up or left). */
   menuMove(delta: number, sideways = false): void {
     const controls = this.controls();
-    const next =
-      controls[this.menuIndex] && this.way.go(controls[this.menuIndex], controls, wayOf(delta, sideways));
+    const chosen = controls[this.menuIndex];
+    if (!chosen) return;
+    const way = wayOf(delta, sideways);
+    if (showRest(this.screenEl, chosen, this.way.ahead(chosen, controls, way), way)) return;
+    const next = this.way.go(chosen, controls, way);
     if (!next) return;
     this.select(controls.indexOf(next));
     this.events.onMenuMove();

@@ -28,7 +28,7 @@ function bindingTable(capturing: Capture | null): Markup {
   const rows = listedActions().map(
     (action) => html`
       <div class="bind-row">
-        <span data-field="a_${action}">${actionLabel(action)}${action === "mute" && loadMuted() && html` ${iconHtml("🔇")}`}</span>
+        <span data-field="a_${action}">${actionLabel(action)}</span>
         ${bindingCell("keys", action, capturing)}${bindingCell("pad", action, capturing)}
       </div>`,
   );
@@ -66,7 +66,7 @@ function saveBox(info: SaveInfo): Markup {
     </div>`;
 }
 
-/** Phones have no key for the sound, so they get a button. */
+/** Neither phones nor gamepads have a button for the sound, unless the player binds one. */
 function soundSwitch(): Markup {
   return html`<div class="game-settings"><button type="button" data-act="sound">${iconHtml(loadMuted() ? "🔇" : "🔊")} ${actionLabel("mute")}</button></div>`;
 }
@@ -74,6 +74,6 @@ function soundSwitch(): Markup {
 export function settingsContent(content: MenuContent): Markup {
   return html`
     <div class="settings" data-el="settings">
-      ${hasBindings() ? bindingTable(content.capturing()) : soundSwitch()}${content.saveInfo ? saveBox(content.saveInfo) : ""}
+      ${soundSwitch()}${hasBindings() && bindingTable(content.capturing())}${content.saveInfo ? saveBox(content.saveInfo) : ""}
     </div>`;
 }
