@@ -57,6 +57,7 @@ const PAGES: readonly LeftWindow[] = ["char", "skills", "quests"];
 const FIRST = [
   ".left:not(.hidden) section button",
   ".right:not(.hidden) .rpg-grid button",
+  ".left:not(.hidden) header button",
   ".rpg-test:not(.hidden) section button",
 ] as const;
 /** A talk or a trade ends when the hero is farther away than this. */
