@@ -174,6 +174,11 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
   await pass(page, 6, "Enter");
+  // Below the list of the army is the card's only button, so keys and gamepad scroll the list.
+  await press(page, '.chess-setup [data-a="army"]');
+  await pass(page, 0.1, "PadDown");
+  expect(await page.locator(".jr-scroll").evaluate((list) => list.scrollTop)).toBeGreaterThan(0);
+  await press(page, '.chess-setup [data-a="back"]');
   // Sets up two rooks and a king, so that a move to a8 is mate.
   const attack = async (name: string) => {
     await phase("play");
