@@ -29,7 +29,7 @@ export class HeroInput {
   constructor(
     private readonly host: Pick<ModeHost, "input" | "menuKeys" | "keys" | "device" | "cam">,
     private readonly valley: Valley,
-    private readonly pointer: RpgPointer,
+    private readonly pointer: Pick<RpgPointer, "pressed" | "takeRight">,
     private readonly stick: Stick,
   ) {
     this.overWindows = windowKeys(host);
