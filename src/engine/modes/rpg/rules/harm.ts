@@ -7,7 +7,7 @@ import { markDungeonDone } from "./dungeons";
 import { gainXp, refreshStats, saveInTime, saveNow } from "./heroes";
 import { dropLoot } from "./loot";
 import { isWanted, questEvent } from "./quests";
-import { achieve, after, difficulty, gainResource, headOf, heroClass, teleport } from "./state";
+import { achieve, after, difficulty, gainResource, headOf, heroClass, shake, teleport } from "./state";
 import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { Point, Unit } from "./world";
@@ -17,11 +17,6 @@ const DEATH_SCREEN_AFTER = 1.4;
 /** Monsters more than `levels` levels below the hero give less experience. Each further level takes away the share
  * `loss`, until only `least` is left. */
 const TOO_EASY = { levels: 5, loss: 0.15, least: 0.1 };
-
-/** Shakes the picture, if the player likes that. */
-export function shake(v: Valley, amount: number): void {
-  if (v.prefs.shake) v.stage.shake(amount);
-}
 
 /** Damages the hero or an ally. Answers whether the blow landed. */
 export function hurt(

@@ -42,6 +42,22 @@ test("kills count only after the quest was accepted, and the reward is paid once
   expect(qs(v, "q_amigo")).toBe("available");
 });
 
+test("a gate that opens doesn't shake the picture of a player who wants none of that", () => {
+  const heard: unknown[] = [];
+  const stage = {
+    gate: (group: string, open: boolean) => heard.push([group, open]),
+    shake: (amount: number) => heard.push(amount),
+  };
+  for (const shake of [true, false]) {
+    const v = valleyWith({ stage });
+    Object.assign(v, { prefs: { ...v.prefs, shake } });
+    finish(v, "q_besouros");
+    heard.length = 0;
+    finish(v, "q_lorde");
+    expect(heard).toEqual([["portao_norte", true], ...(shake ? [0.3] : [])]);
+  }
+});
+
 test("things for a quest can be sold before they are handed in", () => {
   const v = valleyWith(npc("fermina"));
   const pie = quest("q_torta");

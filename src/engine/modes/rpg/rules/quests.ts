@@ -8,7 +8,7 @@ import { dungeonDone, markDungeonDone } from "./dungeons";
 import { addGold, gainXp, saveInTime, saveNow } from "./heroes";
 import { itemName, RARITY_COLORS, randomItem, randRange } from "./items";
 import { spawnAlly } from "./spawn";
-import { achieve, after, difficulty, inSafe } from "./state";
+import { achieve, after, difficulty, inSafe, shake } from "./state";
 import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 
@@ -246,6 +246,6 @@ function openGroup(v: Valley, group: string, announce: boolean): void {
   v.stage.gate(group, true);
   v.grid.rebuild();
   if (!announce) return;
-  v.stage.shake(0.3);
+  shake(v, 0.3);
   v.stage.toast(translate("Um portão se abriu em algum lugar…"), GOLD);
 }

@@ -32,6 +32,11 @@ export function achieve(v: Valley, id: string, value: number, mode: "add" | "max
   if (!v.test) v.stage.achieve(id, value, mode);
 }
 
+/** Shakes the picture, if the player likes that. */
+export function shake(v: Valley, amount: number): void {
+  if (v.prefs.shake) v.stage.shake(amount);
+}
+
 /** Runs an action after this many seconds, unless the world is cleared before. The action is told how many seconds late
  * it comes. */
 export function after({ waits }: Valley, seconds: number, action: (late: number) => void): void {
