@@ -437,11 +437,11 @@ export const TEXTS: TextEntries = {
     fr: "Un seul pot. Deux personnes veulent du miel.",
     zh: "只有一罐。有两个人想要蜂蜜。",
   },
-  "Quem você escolher vai lembrar.": {
-    en: "Whoever you choose will remember.",
-    es: "Quien elijas se acordará.",
-    fr: "Celle que tu choisiras s’en souviendra.",
-    zh: "你选的那位会记得的。",
+  "Quem vai ficar com ele?": {
+    en: "Who will get it?",
+    es: "¿Quién se lo quedará?",
+    fr: "À qui le donneras-tu ?",
+    zh: "给谁好呢？",
   },
   "Quem me der mel ganha um coração.": {
     en: "Whoever gives me honey gets a heart.",
@@ -605,11 +605,11 @@ export const TEXTS: TextEntries = {
     fr: "Elle a éteint les lanternes et s’est cachée dans le noir !",
     zh: "她熄灭了灯笼，躲进了黑暗！",
   },
-  "Ela está fraca! Acenda as lanternas mais uma vez!": {
-    en: "She’s getting weak! Light the lanterns once more!",
-    es: "¡Está débil! ¡Enciende los faroles una vez más!",
-    fr: "Elle faiblit ! Allume les lanternes encore une fois !",
-    zh: "她变弱了！再点亮一次灯笼！",
+  "Ela escapou de novo! Acenda as lanternas pela última vez!": {
+    en: "She got away again! Light the lanterns one last time!",
+    es: "¡Escapó de nuevo! ¡Enciende los faroles por última vez!",
+    fr: "Elle s’est encore échappée ! Allume les lanternes une dernière fois !",
+    zh: "她又逃走了！最后再点亮一次灯笼！",
   },
   "O farol! Ele acendeu!": {
     en: "The lighthouse! It’s lit!",

@@ -1111,11 +1111,11 @@ export const TEXTS: TextEntries = {
     fr: "Apporte 4 morceaux de minerai. Il y a des filons sur la colline et au marais.",
     zh: "带四块矿石来，山上和沼泽有矿脉。",
   },
-  "Com colher derretida não se faz espada. Me traga minério de verdade.": {
-    en: "You can’t make a sword from melted spoons. Bring me real ore.",
-    es: "Con cucharas fundidas no se hace una espada. Tráeme mineral de verdad.",
-    fr: "On ne fait pas une épée avec des cuillères fondues. Du vrai minerai !",
-    zh: "熔勺子打不出剑，给我真矿石。",
+  "Com colher derretida não se faz nada que preste. Me traga minério de verdade.": {
+    en: "Nothing good comes of melted spoons. Bring me real ore.",
+    es: "De cucharas fundidas no sale nada bueno. Tráeme mineral de verdad.",
+    fr: "On ne fait rien de bon avec des cuillères fondues. Du vrai minerai !",
+    zh: "熔勺子打不出好东西，给我真矿石。",
   },
   "Quatro. Sei contar até quatro.": {
     en: "Four. I can count to four.",
@@ -1123,11 +1123,11 @@ export const TEXTS: TextEntries = {
     fr: "Quatre. Je sais compter jusqu’à quatre.",
     zh: "四块，我能数到四。",
   },
-  "Ouça como canta! Fiz isto para você.": {
-    en: "Hear it sing! I made this for you.",
-    es: "¡Oye cómo canta! Hice esto para ti.",
-    fr: "Écoute-le chanter ! J’ai fait ceci pour toi.",
-    zh: "听它唱！这是给你打的。",
+  "Ferro bom, trabalho bom! Isto é para você.": {
+    en: "Good iron, good work! This is for you.",
+    es: "¡Buen hierro, buen trabajo! Esto es para ti.",
+    fr: "Bon fer, bon travail ! C’est pour toi.",
+    zh: "好铁出好活！这是给你的。",
   },
   "Missa dos Mortos": {
     en: "Mass of the Dead",

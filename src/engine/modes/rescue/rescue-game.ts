@@ -205,7 +205,7 @@ export class RescueGame implements ModeController {
       labels: {
         crystals: "Filhotes",
         hits: "Pontos",
-        falls: "Gatos tontos",
+        falls: "Inimigos tontos",
         percent: "Maior fila",
       },
       ending: {

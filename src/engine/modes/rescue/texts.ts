@@ -20,7 +20,7 @@ export const TEXTS: TextEntries = {
   },
 
   // Results
-  "Gatos tontos": { en: "Dizzy cats", es: "Gatos mareados", fr: "Chats sonnés", zh: "砸晕的猫" },
+  "Inimigos tontos": { en: "Dizzy foes", es: "Enemigos mareados", fr: "Ennemis sonnés", zh: "砸晕的敌人" },
   "Maior fila": { en: "Longest line", es: "Fila más larga", fr: "Plus longue file", zh: "最长队伍" },
 
   // After the last level

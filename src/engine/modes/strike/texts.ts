@@ -59,8 +59,21 @@ export const TEXTS: TextEntries = {
     fr: "Un tir, de loin",
     zh: "一枪命中，远距离",
   },
-  "+25 escudo": { en: "+25 shield", es: "+25 escudo", fr: "+25 bouclier", zh: "护盾 +25" },
-  "+50 escudo": { en: "+50 shield", es: "+50 escudo", fr: "+50 bouclier", zh: "护盾 +50" },
+  // A vest fills the shield up to this number.
+  "+25 escudo": {
+    pt: "Escudo até 25",
+    en: "Shield up to 25",
+    es: "Escudo hasta 25",
+    fr: "Bouclier jusqu’à 25",
+    zh: "护盾补到25",
+  },
+  "+50 escudo": {
+    pt: "Escudo até 50",
+    en: "Shield up to 50",
+    es: "Escudo hasta 50",
+    fr: "Bouclier jusqu’à 50",
+    zh: "护盾补到50",
+  },
   "Explode e quebra caixas": {
     en: "Explodes and breaks crates",
     es: "Explota y rompe cajas",
