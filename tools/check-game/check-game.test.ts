@@ -23,7 +23,7 @@ const LEVEL = `{
     { "type": "environment", "sky": "color", "skyColor": "#15132e" }, { "type": "avatar", "model": "sheet", "key": "castor" }
   ],
   "items": [{ "id": "coin", "icon": "icon_coin" }],
-  "buttons": [{ "id": "help", "icon": "?", "key": "KeyH" }],
+  "buttons": [{ "id": "help", "icon": "icon_gear", "key": "KeyH" }],
   "blocks": [
     { "type": "grass", "from": [-5, 0, -5], "to": [5, 0, 5] },
     { "type": "stone", "at": [2, 1, 2], "group": "gate" }
@@ -128,6 +128,7 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
   ],
   [MEADOW, '["ana"]', '["anna"]', "26 there is no entity with the tag `anna`; did you mean `ana`?"],
   [MEADOW, "icon_coin", "icon_cion", "8 there is no picture `icon_cion`; did you mean `icon_coin`?"],
+  [MEADOW, "icon_gear", "⛵", "9 there is no picture `⛵`"],
   [MEADOW, '"sound": "lever"', '"sound": "levr"', "23 there is no sound `levr`; did you mean `lever`?"],
   [MEADOW, '"level": "meadow"', '"level": "medow"', "16 there is no level `medow`; did you mean `meadow`?"],
   // What is wrong in many places is told with the first of them.
@@ -215,6 +216,8 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
   ["look.json", ', "vignette": 0.1', "", "1 pixel lacks `vignette`"],
   ["game.json", '"portrait"', '"potrait"', "2 the game has no `potrait`; did you mean `portrait`?"],
   ["screens.ts", '"level:meadow"', '"levle:meadow"', "4 there is no action `levle`; did you mean `level`?"],
+  ["screens.ts", '"level:meadow"', '"level:medow"', "4 there is no level `medow`; did you mean `meadow`?"],
+  ["screens.ts", '"level:meadow"', '"screen:help"', "4 there is no custom screen `help`"],
   [
     "achievements.ts",
     "rotations",

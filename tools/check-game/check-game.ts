@@ -53,7 +53,8 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
   // The other files are programs, which run only with the game's settings.
   if (!config) return files.mistakes;
   const screens = await files.source("screens.ts", "screens");
-  check(screens, shapes.screens, "the screens");
+  const { custom } = (isRecord(screens?.value) ? screens.value : {}) as { custom?: object };
+  check(screens, shapes.screens, "the screens", { CustomScreen: new Set(Object.keys(custom ?? {})) });
   const achievements = await files.source("achievements.ts", "achievements");
   check(achievements, shapes.achievements, "the achievements");
   if (achievements) checkAchievements(achievements, root);

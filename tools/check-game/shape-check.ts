@@ -24,6 +24,7 @@ const NOUNS: Readonly<Record<string, string>> = {
   TagName: "entity with the tag",
   ButtonId: "button",
   ButtonAction: "action",
+  CustomScreen: "custom screen",
   FoeName: "foe with the tag or of the kind",
   Language: "language",
 };
@@ -153,6 +154,8 @@ export class ShapeCheck {
     const written = WRITTEN[names ?? ""];
     if (written) {
       if (!written.as.test(value)) this.tellOf(path, owner, written.hint);
+    } else if (names === "ButtonAction") {
+      this.command(value, path);
     } else if (names) {
       this.name(value, names, choices, path);
     } else if (choices.length > 0) {
@@ -160,13 +163,20 @@ export class ShapeCheck {
     }
   }
 
-  private name(value: string, names: string, choices: readonly string[], path: string): void {
+  /** Some commands name something behind a colon, as "level:meadow" does. */
+  private command(value: string, path: string): void {
+    const [command = "", asked = ""] = value.split(/:(.*)/s);
+    this.name(command, "ButtonAction", [], path);
+    if (command === "level") this.name(asked, "LevelId", [], path);
+    if (command === "screen") this.name(asked, "CustomScreen", [], path);
+  }
+
+  private name(name: string, names: string, choices: readonly string[], path: string): void {
     const known = this.names[names];
-    const name = names === "ButtonAction" ? value.replace(/:.*/s, "") : value;
     this.hear(names, name);
-    const isSign = names === "Icon" && !/^\w\w/.test(value);
+    const isSign = names === "Icon" && !/^\w\w/.test(name);
     // An empty text is right: it says that there is nothing to name.
-    if (value === "" || isSign || !known || known.has(name)) return;
+    if (name === "" || isSign || !known || known.has(name)) return;
     const noun = NOUNS[names] ?? "name";
     this.tell(path, `there is no ${noun} \`${name}\`${instead(name, [...known, ...choices])}`);
   }

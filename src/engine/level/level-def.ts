@@ -143,7 +143,8 @@ export interface EntityTypes {
     /** The level's number on the map, from 1. */
     level: number;
   };
-  /** A door that leads from the hub to a level. The player must first have what the fields `need…` name. */
+  /** A door that leads from the hub to a level when the player walks into it. The player must first have what the
+   * fields `need…` name. */
   door: {
     level: LevelId;
     /** The text of the door's sign; the level's name when missing. */
@@ -166,10 +167,13 @@ export interface EntityTypes {
     name?: string;
     look?: LookKey;
     rot?: number;
+    /** What the character says. The lines of a `trade` are said in place of these. */
     lines?: string[];
-    /** Lines of thanks in the hub, once the player has brought this friend home. */
-    thanks?: string[];
+    /** A name for somebody in a level behind a door. Once the level is won, this friend waits at the door in the hub.
+     * After a talk there, everything appears whose `showFriend` has the same name. */
     friend?: string;
+    /** What the friend says in that talk. */
+    thanks?: string[];
     trade?: NpcTrade;
     shop?: ShopItem[];
   };

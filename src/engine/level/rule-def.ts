@@ -6,7 +6,6 @@ import type {
   Colour,
   FoeName,
   GroupName,
-  Icon,
   ItemId,
   KeyCode,
   PictureKey,
@@ -58,7 +57,7 @@ export interface EngineItems {
 
 export interface HudButtonDef {
   id: string;
-  icon?: Icon;
+  icon?: PictureKey;
   label?: string;
   /** The key that presses the button. In a game mode one has to click it. */
   key?: KeyCode;

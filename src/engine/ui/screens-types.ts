@@ -60,6 +60,7 @@ type ButtonAction = string;
 export interface ScreenButtonDef {
   label: string;
   action: ButtonAction;
+  /** What the action asks for, if that doesn't stand behind its colon. */
   target?: string;
   icon?: PictureKey;
 }

@@ -10,7 +10,7 @@ import { StoredRecord } from "../../platform/stored-record";
 
 export interface Campaign {
   readonly title: string;
-  /** Level ids in play order. */
+  /** Level ids in play order. Whoever completes the last one has beaten the game, also in a game with a hub. */
   readonly order: readonly LevelId[];
   /** The level from whose doors the others are entered. */
   readonly hub?: LevelId;
