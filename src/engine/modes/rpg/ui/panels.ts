@@ -46,9 +46,6 @@ interface PanelEvents {
 /** A press of one of these selects something, if nothing is selected yet. */
 const STARTING = ["forward", "back", "left", "right", "confirm"] as const;
 
-/** How many pixels a press scrolls. */
-const SCROLL = 120;
-
 /** The windows through which the gamepad's shoulder buttons lead. */
 const PAGES: readonly LeftWindow[] = ["char", "skills", "quests"];
 
@@ -232,21 +229,11 @@ export class Panels {
     const turn = Number(hit("next")) - Number(hit("previous"));
     if (turn !== 0 && this.canTurn) this.turn(turn);
     else if (hit("drop")) this.dropSelected();
-    else if (this.el.querySelector(".sel")) {
-      const { act } = this.selection;
-      this.selection.navigate(this.keys);
-      if (act === this.selection.act) this.scroll(Number(hit("back")) - Number(hit("forward")));
-    } else if (STARTING.some(hit)) {
+    else if (this.el.querySelector(".sel")) this.selection.navigate(this.keys);
+    else if (STARTING.some(hit)) {
       this.selectAgain();
       this.selected();
     }
-  }
-
-  /** Scrolls the window when the selection can't move on, since there may be more to read. */
-  private scroll(ways: number): void {
-    if (ways === 0) return;
-    const panel = this.el.querySelector(".sel")?.closest(".rpg-panel");
-    panel?.querySelector("section")?.scrollBy({ top: SCROLL * ways });
   }
 
   private dropSelected(): void {
