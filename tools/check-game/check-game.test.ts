@@ -190,6 +190,7 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
   // Parts that don't go together
   [MEADOW, '"key": "castor"', '"key": "castr"', "6 there is no sheet `castr`; did you mean `castor`?"],
   [MEADOW, '"model": "sheet", ', "", "6 there is no picture `castor`"],
+  [MEADOW, '"model": "sheet"', '"model": "fish"', "6 there is no model `fish`"],
   [
     MEADOW,
     '"type": "cameraIso"',

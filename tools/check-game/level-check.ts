@@ -117,12 +117,23 @@ function checkMode({ buttons, components, entities, rules }: Data, tell: Tell): 
   }
 }
 
-/** Tells of a picture or sheet for the player's figure that isn't there. Its `model` says which of them it needs. */
+/** What each look of the player is drawn from. Without a name here, `key` names it. */
+const AVATARS: Readonly<Record<string, readonly [type: string, name?: string]>> = {
+  sprite: ["PictureKey"],
+  sheet: ["SheetKey"],
+  lumo: ["PictureKey", "lumo_basic_idle"],
+  fish: ["ModelKey", "fish"],
+  thimba: ["SheetKey", "thimba"],
+};
+
+/** Tells of a figure of the player whose picture, sheet or model isn't there. */
 function checkAvatar({ components }: Data, names: NamesByType, tell: Tell): void {
-  for (const [i, { key, model, type }] of entriesOf(components)) {
-    if (type !== "avatar" || typeof key !== "string") continue;
-    const shape: Shape = { is: "text", names: model === "sheet" ? "SheetKey" : "PictureKey" };
-    new ShapeCheck(names, tell).check(key, shape, `.components[${i}].key`, "avatar");
+  for (const [i, { key, model = "sprite", type }] of entriesOf(components)) {
+    const [drawnFrom, name = key] = AVATARS[String(model)] ?? [];
+    if (type !== "avatar" || !drawnFrom || typeof name !== "string") continue;
+    const shape: Shape = { is: "text", names: drawnFrom };
+    const field = name === key ? "key" : "model";
+    new ShapeCheck(names, tell).check(name, shape, `.components[${i}].${field}`, "avatar");
   }
 }
 

@@ -90,7 +90,8 @@ export const COMPONENT_NOTES: Notes = {
   avatar: [
     "What the player looks like.",
     {
-      model: "a picture (`sprite`), a sprite sheet (`sheet`), the heroine Lumo, a fish, or the figure Thimba",
+      model:
+        "a picture (`sprite`), a sprite sheet (`sheet`), or the playground's heroine `lumo`. `fish` is a 3D model and `thimba` a sprite sheet of that name, which your game must bring",
       key: "the picture or the sprite sheet",
       scale: "size",
     },
