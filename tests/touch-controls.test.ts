@@ -34,12 +34,14 @@ async function openByTouch(
 const TURN_BUTTONS = [".t-rot-left", ".t-rot-right"];
 
 test.each([
-  ["first-steps", [...TURN_BUTTONS, ".t-zone-turn"]],
-  ["turning-isles", [...TURN_BUTTONS, ".t-zone-turn", ".t-colors"]],
-  ["island-chain", [".t-colors"]],
+  ["first-steps", [...TURN_BUTTONS, ".t-zone-turn", ".t-jump"]],
+  ["turning-isles", [...TURN_BUTTONS, ".t-zone-turn", ".t-colors", ".t-jump"]],
+  ["island-chain", [".t-colors", ".t-jump"]],
+  ["tile-steps", [...TURN_BUTTONS, ".t-zone-turn"]],
+  ["sea-floor", [...TURN_BUTTONS, ".t-jump", ".t-dive"]],
 ])("%s shows %s", async (level, shown) => {
   const { page } = await openByTouch(level);
-  const parts = [...TURN_BUTTONS, ".t-zone-turn", ".t-colors"];
+  const parts = [...TURN_BUTTONS, ".t-zone-turn", ".t-colors", ".t-jump", ".t-dive"];
   const visible = await Promise.all(parts.map((part) => page.locator(part).isVisible()));
   expect(parts.filter((_, i) => visible[i])).toEqual(shown);
 });
@@ -54,7 +56,9 @@ test.each([
     const found = await page.evaluate(() => {
       const buttons = ["Jogar", "Voltar", "Fases"].map((label) => ({ id: label, label, corner: "br" }));
       __game!.ui.setButtons(buttons, () => {});
-      const all = [...document.querySelectorAll<HTMLElement>(".hud-btn, .t-btn, .t-stick, .minimap")];
+      const all = [
+        ...document.querySelectorAll<HTMLElement>(".hud-btn, .t-btn, .t-stick, .minimap, .dash-ind"),
+      ];
       const shown = all
         .map((element) => ({ name: element.className, box: element.getBoundingClientRect() }))
         .filter(({ box }) => box.width > 0);

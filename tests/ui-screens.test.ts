@@ -85,7 +85,7 @@ test.each(Object.keys(TEXT_TABLE.languages))("every screen fits every window in 
   expect(errors).toEqual([]);
 });
 
-type Press = "up" | "down" | "right" | "ok" | "back";
+type Press = "up" | "down" | "left" | "right" | "ok" | "back";
 
 /** Waits until the game has noticed a press. */
 const frames = (page: Page) =>
@@ -96,11 +96,12 @@ const frames = (page: Page) =>
 const KEYS: Readonly<Record<Press, string>> = {
   up: "ArrowUp",
   down: "ArrowDown",
+  left: "ArrowLeft",
   right: "ArrowRight",
   ok: "Enter",
   back: "Escape",
 };
-const PAD: Readonly<Record<Press, number>> = { up: 12, down: 13, right: 15, ok: 0, back: 1 };
+const PAD: Readonly<Record<Press, number>> = { up: 12, down: 13, left: 14, right: 15, ok: 0, back: 1 };
 
 async function pressKey(page: Page, press: Press): Promise<void> {
   await page.keyboard.press(KEYS[press]);
@@ -159,7 +160,10 @@ test.each([
     expect((await at(page)).screen).toBe("title");
   }
   await choose("controls");
-  await reach("bind:keys:left");
+  await choose("sound");
+  expect(await page.evaluate(() => __game!.sfx.muted)).toBe(true);
+  await reach("bind:pad:left");
+  await reach("bind:keys:left", "left");
   await choose("bind:pad:left", "right");
   await press(page, "back");
   await reach("restore", "up");

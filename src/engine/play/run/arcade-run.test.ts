@@ -1,5 +1,6 @@
 // Tests runs against the clock and for points within the running play.
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { rebind, resetBindings } from "../../input/bindings";
 import { componentDefaults } from "../../level/components";
 import type { LightOrb } from "../../world/entities/light-orb";
 import { levelOf } from "../../world/world-for-tests";
@@ -127,6 +128,23 @@ test("a tutorial goes on when the player has done what it says, and death or a f
   expect([stage.hint, TUTORIAL_DONE.get()]).toEqual([expect.stringContaining("You’re ready"), 1]);
   stage.run(3.1);
   expect([stage.opened, stage.hint]).toEqual(["on", null]);
+});
+
+test("a tutorial names the controls of the device in use, and new keys as soon as they are bound", () => {
+  stage.load({ components: [{ type: "platformer" }, { type: "tutorial" }] });
+  stage.play.begin();
+  const hintOn = (device: string) => {
+    Object.assign(stage.keys, { device });
+    stage.run(0.1);
+    return stage.hint;
+  };
+  expect(hintOn("pad")).toBe("Swim around: left stick");
+  expect(hintOn("touch")).toBe("Swim around: left side of the screen");
+  expect(hintOn("keys")).toBe("Swim around: W A S D");
+  rebind("keys", "forward", "KeyI");
+  rebind("pad", "left", "Pad4");
+  expect([hintOn("keys"), hintOn("pad")]).toEqual(["Swim around: I A S D", "Swim around: L ↑ LB L ↓ L →"]);
+  resetBindings();
 });
 
 test("a tutorial ends in its own level if it leads there, and only light that was cast counts as such", () => {
