@@ -119,6 +119,13 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
   [MEADOW, '"type": "door"', '"tpye": "door"', "16 this entity has no `tpye`; did you mean `type`?"],
   // Names of things
   [MEADOW, '"var": "coin"', '"var": "coins"', "22 there is no item `coins`; did you mean `coin`?"],
+  [
+    MEADOW,
+    "Hi!",
+    "{coim} coins",
+    "15 there is no item `coim`; did you mean `coin`?",
+    '15 texts.ts lacks translations of "{coim} coins"',
+  ],
   [MEADOW, "$vida", "$vidas", "22 there is no item `$vidas`; did you mean `$vida`?"],
   [
     MEADOW,

@@ -42,8 +42,9 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     const level = isRecord(file.value) ? file.value : {};
     const items = levelItems(level, shapes.level, shapes.names.ItemId ?? []);
     const before = files.mistakes.length;
-    check(file, shapes.level, "the level", levelNames(level, items));
-    checkLevel(level, names, file.tell);
+    const own = levelNames(level, items);
+    check(file, shapes.level, "the level", own);
+    checkLevel(level, { ...names, ...own }, file.tell);
     if (files.mistakes.length > before) continue;
     checkStart(file.value as LevelDef, file.tell);
     if (file.isHub) checkHub(file.value as LevelDef, file.tell);

@@ -10,6 +10,7 @@ import {
 } from "../../src/engine/level/components";
 import type { LevelDef } from "../../src/engine/level/level-def";
 import { regionAt } from "../../src/engine/level/regions";
+import { textsOfLevel } from "../../src/engine/texts/shown-texts";
 import { viewU } from "../../src/engine/world/views";
 import { World } from "../../src/engine/world/world";
 import type { NamesByType } from "./game-names";
@@ -137,6 +138,17 @@ function checkAvatar({ components }: Data, names: NamesByType, tell: Tell): void
   }
 }
 
+/** Tells of texts that count an item which isn't there, as "{coin}" does. They would say 0 for ever. */
+function checkCounts(level: Data, names: NamesByType, tell: Tell): void {
+  for (const { path, text } of textsOfLevel(level)) {
+    // Other parts of a level have marks of their own, such as "{fase}".
+    if (!/^\.(entities|rules)/.test(path)) continue;
+    for (const [, item] of text.matchAll(/\{(\w+)/g)) {
+      new ShapeCheck(names, tell).check(item, { is: "text", names: "ItemId" }, path, "");
+    }
+  }
+}
+
 /** The ways to move with which the player can do what each tutorial asks for. */
 const TAUGHT: Readonly<Record<string, readonly string[]>> = {
   swim: ["swim"],
@@ -174,6 +186,7 @@ export function checkHub({ cutscene, regions, start }: LevelDef, tell: Tell): vo
 export function checkLevel(level: Data, names: NamesByType, tell: Tell): void {
   const { blocks, buttons, components, items, killY } = level;
   checkAvatar(level, names, tell);
+  checkCounts(level, names, tell);
   checkTutorial(level, tell);
   checkNames(items, "item", ".items", tell);
   checkNames(buttons, "button", ".buttons", tell);

@@ -14,7 +14,7 @@ const SCREEN_SETTINGS = new Set(
 );
 /** The members of levels that do. */
 const LEVEL_TEXTS = new Set(
-  "name title text label lines okLines missLines doneLines thanks hint intro desc".split(" "),
+  "name who title text label lines okLines missLines doneLines thanks hint intro desc".split(" "),
 );
 
 export const textsOfScreens = (screens: unknown) =>
