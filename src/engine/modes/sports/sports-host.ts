@@ -100,7 +100,7 @@ const UPRIGHT_AREAS: Partial<Readonly<Record<SportId, SportDef["area"]>>> = { ba
 const BUTTONS = { two: 150, three: 190 };
 
 export class SportsHost implements ModeController, Announcer {
-  settings: ModeSettings;
+  readonly settings: ModeSettings;
   readonly sport: SportId;
   readonly info: SportDef;
   /** The match that is played or was just finished. */
@@ -120,7 +120,7 @@ export class SportsHost implements ModeController, Announcer {
   private hintsAt = 0;
   /** The card that names the player's keys, with those that it names. */
   private keyCard: { card: HTMLElement; keys: unknown; rewrite(): void } | null = null;
-  /** Whether the level's actions are those of a match between two people. */
+  /** Whether the level's actions are those of a match of two people. */
   private listensToTwo = false;
   private demo: DemoMatch | null = null;
   private inputs: PlayerInputs | null = null;
@@ -225,23 +225,21 @@ export class SportsHost implements ModeController, Announcer {
       this.obeyed = sportsPrefs();
       live.obey(makeSides(this.sport, live.plan.setup, this.rival), this.skills);
     }
-    // The player may change from keys to fingers. In a match of two, the first one may have a gamepad, which thumb
-    // buttons would give to the other.
-    const byThumbs = this.host.device() === "touch" && !(this.shared && firstPad());
     if (this.scene.phase === "play") {
-      if (byThumbs && !this.touch) this.showThumbs(inputs);
+      if (!this.touch && this.takesThumbs) this.showThumbs(inputs);
       inputs.read(this.host.cam.yaw);
     }
     live.tick(dt, inputs);
   }
 
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
-    if (this.shared !== this.listensToTwo) this.listen();
+    this.listen();
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
     if (this.live) this.scene.settleOn(this.focus);
     this.tellKeys(dt, uiOpen);
     if (uiOpen) this.touch?.letGo();
+    else this.renameKeys();
   }
 
   dispose(): void {
@@ -255,10 +253,20 @@ export class SportsHost implements ModeController, Announcer {
 
   /** Two players have keys of their own, so what one player has bound must not take any from them. */
   private listen(): void {
-    this.listensToTwo = this.shared;
-    const { actions = {}, keys } = listenedIn(this.info, this.shared);
+    const { two } = this;
+    if (two === this.listensToTwo) return;
+    this.listensToTwo = two;
+    const { actions = {}, keys } = listenedIn(this.info, two);
     Object.assign(this.settings, { actions, keys });
     listenFor({ actions: ["pause", "mute", ...(Object.keys(actions) as Action[])], keys });
+  }
+
+  /** Writes the card that names keys again when the player has bound others. */
+  private renameKeys(): void {
+    const { keyCard } = this;
+    if (!keyCard || keyCard.keys === bindings.keys) return;
+    keyCard.keys = bindings.keys;
+    if (this.cards.overlay === keyCard.card) keyCard.rewrite();
   }
 
   private draw(dt: number): void {
@@ -291,11 +299,6 @@ export class SportsHost implements ModeController, Announcer {
     const device = this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
     const told = playing && !this.touch && (!this.shared || device === "pad");
-    const { keyCard } = this;
-    if (keyCard && keyCard.keys !== bindings.keys && !uiOpen) {
-      keyCard.keys = bindings.keys;
-      if (this.cards.overlay === keyCard.card) keyCard.rewrite();
-    }
     const changes = glyphChanges();
     if (told && changes !== this.hintsAt) {
       this.hintsAt = changes;
@@ -395,7 +398,8 @@ export class SportsHost implements ModeController, Announcer {
   private showPick(mode: PlayMode): void {
     const { set, sport } = this;
     const pick = new PickScreen(sport, set, mode);
-    const two = mode === "2p" || mode === "coop";
+    const { two } = this;
+    this.listen();
     const markup = () => {
       const alone = (mode === "cup" ? this.info.cupSize : set.size) === 1;
       const pressesKeys = !this.thumbs && (two || this.host.device() !== "pad");
@@ -484,6 +488,12 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.hud.classList.remove("hidden");
   }
 
+  /** Whether the player has changed from keys to fingers. When two people play, the first one may have a gamepad, which
+   * thumb buttons would give to the other. */
+  private get takesThumbs(): boolean {
+    return this.host.device() === "touch" && !(this.shared && firstPad());
+  }
+
   private showThumbs(inputs: PlayerInputs): void {
     this.touch = inputs.touch = new TouchControls(this.scene.hud, this.info, this.alone);
   }
@@ -507,7 +517,13 @@ export class SportsHost implements ModeController, Announcer {
 
   /** Whether two people play, with one keyboard or two gamepads. */
   private get shared(): boolean {
-    return this.scene.phase === "play" && (this.set.mode === "2p" || this.set.mode === "coop");
+    return this.scene.phase === "play" && this.two;
+  }
+
+  /** Whether the player has chosen a match of two people. */
+  private get two(): boolean {
+    const { mode } = this.set;
+    return !this.hub && this.scene.phase !== "idle" && (mode === "2p" || mode === "coop");
   }
 
   /** Whether the athletes have no mates in this match. */

@@ -22,6 +22,7 @@ test("the usual keys", () => {
     "↑←↓→/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
   );
   expect(keyHelp(listenTo("tennis"), false, true)).toMatch(/^↑←↓→\/WASD andam · Espaço\/J ou clique: bater/);
+  expect(keyHelp(listenTo("tennis", true), true, true)).toMatch(/Shift D\/Enter bate · “\.” balão$/);
   expect(keyHelp(listenTo("volley", true), true, false)).toBe(
     "J1: WASD · Espaço pula · F bate · Shift mergulha   |   J2: ↑←↓→ · Enter pula · Shift D bate · Ctrl D mergulha",
   );

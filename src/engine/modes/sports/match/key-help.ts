@@ -1,6 +1,6 @@
 // The lines that tell what the keys do, before a match and in its first seconds.
 import { bindings, isGiven, keyLabel } from "../../../input/bindings";
-import { translate } from "../../../texts/translate";
+import { quoted, translate } from "../../../texts/translate";
 import type { SportDef } from "../rules/catalogue";
 import { STRIKING, TWO_PLAYER_KEYS } from "./player-inputs";
 
@@ -39,7 +39,13 @@ function labelled(lists: Readonly<Record<string, Codes>>): Record<string, string
 }
 
 function listed(codes: Codes): string {
-  return codes.map(keyLabel).join("/");
+  return codes.map(nameOf).join("/");
+}
+
+/** A full stop or comma would get lost in the line. */
+function nameOf(code: string): string {
+  const name = keyLabel(code);
+  return /^\p{P}$/u.test(name) ? quoted(name) : name;
 }
 
 /** Names the keys of the four directions, such as "↑←↓→/WASD". */
