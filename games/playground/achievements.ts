@@ -20,7 +20,7 @@ export const achievements: readonly Achievement[] = [
     id: "FINISHER",
     icon: "icon_flag",
     name: "Até o fim",
-    description: "Complete uma fase.",
+    description: "Ganhe o ✓ de uma porta da praça.",
     condition: { type: "finishes_total" },
   },
   {

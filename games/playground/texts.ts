@@ -31,11 +31,11 @@ export const GAME_TEXTS: TextTable = {
       zh: "旋转世界10次。",
     },
     "Até o fim": { en: "To the end", es: "Hasta el final", fr: "Jusqu’au bout", zh: "坚持到底" },
-    "Complete uma fase.": {
-      en: "Complete a level.",
-      es: "Completa un nivel.",
-      fr: "Termine un niveau.",
-      zh: "完成一个关卡。",
+    "Ganhe o ✓ de uma porta da praça.": {
+      en: "Earn the ✓ of a door in the square.",
+      es: "Consigue el ✓ de una puerta de la plaza.",
+      fr: "Gagne le ✓ d’une porte de la place.",
+      zh: "让广场上的一扇门亮出✓。",
     },
     "Caça-estrelas": { en: "Star hunter", es: "Cazaestrellas", fr: "Chasseur d’étoiles", zh: "追星者" },
     "Junte 5 estrelas.": {

@@ -557,11 +557,11 @@ export const TEXTS: TextEntries = {
     fr: "Remplis-le au bord de la mer et choisis-le avec [@water].",
     zh: "在海边装满水，用[@water]选中它。",
   },
-  "A rainha brilha antes de atirar. Fique atrás das colunas.": {
-    en: "The queen glows before she shoots. Stay behind the pillars.",
-    es: "La reina brilla antes de disparar. Quédate tras las columnas.",
-    fr: "La reine brille avant de tirer. Reste derrière les colonnes.",
-    zh: "女王射击前会发光。躲到柱子后面。",
+  "A rainha brilha antes de atirar. Fique atrás das velas.": {
+    en: "The queen glows before she shoots. Stay behind the candles.",
+    es: "La reina brilla antes de disparar. Quédate tras las velas.",
+    fr: "La reine brille avant de tirer. Reste derrière les bougies.",
+    zh: "女王射击前会发光。躲到蜡烛后面。",
   },
   "A porta do farol fica no alto, depois da ponte.": {
     en: "The lighthouse door is up there, beyond the bridge.",

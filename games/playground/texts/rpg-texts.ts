@@ -742,11 +742,11 @@ export const TEXTS: TextEntries = {
     fr: "Quand la cloche noire sonne, je compte les enfants.",
     zh: "黑钟一响，我就数孩子。",
   },
-  "Rolha ganhou uma rua nova. Já não cabe numa caixa de queijo.": {
-    en: "Corktown has a new street. It no longer fits in a cheese box.",
-    es: "Villa Corcho tiene una calle nueva. Ya no cabe en una caja de queso.",
-    fr: "Bouchon a une rue neuve. Il ne tient plus dans une boîte à fromage.",
-    zh: "软木镇多了一条新街，奶酪盒装不下了。",
+  "Já planejo uma rua nova. Rolha não vai mais caber numa caixa de queijo.": {
+    en: "I’m planning a new street. Corktown won’t fit in a cheese box any more.",
+    es: "Ya planeo una calle nueva. Villa Corcho no cabrá más en una caja de queso.",
+    fr: "Je prévois une rue neuve. Bouchon ne tiendra plus dans une boîte à fromage.",
+    zh: "我正打算修一条新街，以后奶酪盒可装不下软木镇了。",
   },
   "À noite ainda conto as crianças. Por costume: estão todas dormindo.": {
     en: "At night I still count the children. Out of habit: they’re all asleep.",
@@ -1317,12 +1317,12 @@ export const TEXTS: TextEntries = {
     zh: "钟掉进井里，井没作声。山上七座小坟开了花。",
   },
   "E o vale?": { en: "And the valley?", es: "¿Y el valle?", fr: "Et la vallée ?", zh: "山谷呢？" },
-  "Rolha ganhou uma rua nova. Bigodes abriu uma escola de assobio. E à noite, às vezes, alguém jura ouvir um toque, muito longe…":
+  "Rolha planeja uma rua nova. Bigodes sonha com uma escola de assobio. E à noite, às vezes, alguém jura ouvir um toque, muito longe…":
     {
-      en: "Corktown got a new street. Whiskers opened a school of whistling. And some nights, somebody swears they hear a toll, far away…",
-      es: "Villa Corcho estrenó una calle. Bigotes abrió una escuela de silbido. Y algunas noches alguien jura oír un toque, muy lejos…",
-      fr: "Bouchon eut une rue neuve. Moustaches ouvrit une école de siffleurs. Et certains soirs, quelqu’un jure entendre un glas, très loin…",
-      zh: "软木镇多了条新街，老胡子开了口哨学校。有些夜里，有人发誓听见远远的钟声……",
+      en: "Corktown is planning a new street. Whiskers dreams of a school of whistling. And some nights, somebody swears they hear a toll, far away…",
+      es: "Villa Corcho planea una calle nueva. Bigotes sueña con una escuela de silbido. Y algunas noches alguien jura oír un toque, muy lejos…",
+      fr: "Bouchon prévoit une rue neuve. Moustaches rêve d’une école de siffleurs. Et certains soirs, quelqu’un jure entendre un glas, très loin…",
+      zh: "软木镇打算修一条新街，老胡子梦想开一所口哨学校。有些夜里，有人发誓听见远远的钟声……",
     },
   "Campo de Trevos: cuidado com os dedos": {
     en: "Clover Field: mind your fingers",

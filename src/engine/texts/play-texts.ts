@@ -382,11 +382,11 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Une boule d’énergie qui frappe de loin.",
     zh: "能远距离命中的能量球。",
   },
-  "Aguenta um golpe e volta depois de 10 s.": {
-    en: "Takes one hit and comes back after 10 s.",
-    es: "Aguanta un golpe y vuelve a los 10 s.",
-    fr: "Encaisse un coup et revient après 10 s.",
-    zh: "抵挡一次攻击，10秒后恢复。",
+  "Aguenta um golpe e volta depois de {n} s.": {
+    en: "Takes one hit and comes back after {n} s.",
+    es: "Aguanta un golpe y vuelve a los {n} s.",
+    fr: "Encaisse un coup et revient après {n} s.",
+    zh: "抵挡一次攻击，{n}秒后恢复。",
   },
   Força: { en: "Strength", es: "Fuerza", fr: "Force", zh: "力量" },
   "Todos os golpes batem mais forte.": {

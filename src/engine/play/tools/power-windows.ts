@@ -11,7 +11,7 @@ import { hitsFixed, POWERS_KEYS } from "../fixed-keys";
 import type { Rules } from "../rules/rules";
 import { type Count, weaponLevel, weaponOf } from "./blows";
 import { barOf, COIN, isOwned, isSound, offerId, POWERS, purchase } from "./shop";
-import type { ToolBelt } from "./tool-belt";
+import { SHIELD_AFTER, type ToolBelt } from "./tool-belt";
 import "./powers.css";
 
 interface WindowsPlay {
@@ -71,7 +71,7 @@ export class PowerWindows {
     const powers = powersOf(belt.count, belt.water);
     const cards = powers.map(
       ({ icon, name, tag, text }) =>
-        html`<div class="pw-card owned">${pictureOf(icon)}<b>${translate(name)}</b><small>${escapeKbd(translate(text))}</small>${tag ? html`<span class="pw-tag">${tag}</span>` : ""}</div>`,
+        html`<div class="pw-card owned">${pictureOf(icon)}<b>${translate(name)}</b><small>${escapeKbd(translate(text, { n: SHIELD_AFTER }))}</small>${tag ? html`<span class="pw-tag">${tag}</span>` : ""}</div>`,
     );
     const list = powers.length > 0 ? cards : html`<p>${translate("Ainda nada. Fale com os moradores!")}</p>`;
     const about = "Tudo o que a Lumo já conseguiu. Compre mais com o Grande Castor Andante.";
@@ -172,7 +172,7 @@ function powersOf(count: Count, water: number): Power[] {
     {
       owned: count("escudo") > 0,
       name: "Escudo",
-      text: "Aguenta um golpe e volta depois de 10 s.",
+      text: "Aguenta um golpe e volta depois de {n} s.",
       icon: "poder_escudo",
     },
     {

@@ -11,7 +11,8 @@ import type { Run } from "../run/arcade-state";
 import { type Count, ownedTools, type Tool, weaponOf } from "./blows";
 
 const FULL = 100;
-const SHIELD_AFTER = 10;
+/** Seconds until a spent shield is back. */
+export const SHIELD_AFTER = 10;
 const DEFAULT_HEARTS = 3;
 /** The most hearts that the HUD draws. A player can't buy this many. */
 const MOST_HEARTS = 20;
