@@ -20,13 +20,14 @@ vi.mock("../../../level/design-data", () => {
 });
 vi.mock("../../../kit/board/board-sheets", () => ({ BOARD_SHEETS: { has: () => true } }));
 
-test("when the teams grow, two people still get only athletes whom they may choose", () => {
-  const set = { ...loadSetup("soccer"), size: 2, team2: ["cat", "dan", "eve"] };
+test("when the teams grow, two people get only athletes whom they may choose, and none twice in a team", () => {
+  const set = { ...loadSetup("soccer"), size: 2, team1: ["ann", "bob", "cat"], team2: ["cat", "dan", "eve"] };
   const pick = new PickScreen("soccer", set, "2p");
   expect(set.team2[2]).toBe("eve");
   set.size = 3;
   pick.optionChanged();
   expect(freeChars()).toContain(set.team2[2]);
+  expect(new Set(set.team2).size).toBe(3);
 });
 
 test("an athlete can be beaten in the cup of the same sport, or else where he comes first", () => {

@@ -124,13 +124,16 @@ export class PickScreen {
     return [...own, ...others];
   }
 
-  /** Replaces athletes whom the player may not choose, by others who stand in no slot yet. */
+  /** Replaces athletes whom the player may not choose, by others who stand in no slot yet, or at least not in the same
+   * team. */
   private fillSlots(): void {
     const { set, free, slots } = this;
     for (const { team, place, mine } of slots) {
       if (!mine || free.includes(set[team][place])) continue;
-      const chosen = slots.map((slot) => this.athleteAt(slot));
-      set[team][place] = free.find((id) => !chosen.includes(id)) ?? free[place % free.length];
+      const missingIn = (some: readonly Slot[]) =>
+        free.find((id) => some.every((slot) => this.athleteAt(slot) !== id));
+      const mates = slots.filter((slot) => slot.team === team);
+      set[team][place] = missingIn(slots) ?? missingIn(mates) ?? free[place % free.length];
     }
   }
 
