@@ -6,7 +6,7 @@ import type { Door } from "../../world/entities/door";
 import type { Npc } from "../../world/entities/npc";
 import type { Portal } from "../../world/entities/portal";
 import type { Well } from "../../world/entities/well";
-import { levelOf } from "../../world/world-for-tests";
+import { box, levelOf } from "../../world/world-for-tests";
 import { Stage } from "../play-for-tests";
 import { canGo, HUB, ofLayout } from "./hub-record";
 
@@ -178,6 +178,19 @@ test("the map of a level leads to every well that was used in this try", () => {
     [true, false],
     [true, true],
   ]);
+});
+
+test("a trade in the square is stored together with the gate that it opens", () => {
+  const gate = { at: [5, 1, 0], type: "stone", group: "gate" } as const;
+  const giver: EntityDef = { type: "npc", pos: [1, 1, 0], trade: { give: "moeda", opens: "gate" } };
+  const enter = () => enterHub({ blocks: [box([-5, 0, -5], [9, 0, 5]), gate] }, [giver]);
+  enter();
+  expect(stage.level.world.groupHidden("gate")).toBe(false);
+  stage.play.conversations.talkTo(stage.level.entities[0] as Npc);
+  while (stage.play.talk.open) stage.play.talk.advance();
+  // The page closes at once.
+  enter();
+  expect([count("moeda"), stage.level.world.groupHidden("gate")]).toEqual([1, true]);
 });
 
 test("who comes home into a door, in a square without depth, stays until he has left it", () => {
