@@ -1,6 +1,6 @@
 import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import type { EntityDef, LevelDef } from "../../level/level-def";
+import type { BlockEntry, EntityDef, LevelDef } from "../../level/level-def";
 import { stubStorage } from "../../platform/storage-for-tests";
 import type { Door } from "../../world/entities/door";
 import type { Npc } from "../../world/entities/npc";
@@ -181,7 +181,7 @@ test("the map of a level leads to every well that was used in this try", () => {
 });
 
 test("a trade in the square is stored together with the gate that it opens", () => {
-  const gate = { at: [5, 1, 0], type: "stone", group: "gate" } as const;
+  const gate: BlockEntry = { at: [5, 1, 0], type: "stone", group: "gate" };
   const giver: EntityDef = { type: "npc", pos: [1, 1, 0], trade: { give: "moeda", opens: "gate" } };
   const enter = () => enterHub({ blocks: [box([-5, 0, -5], [9, 0, 5]), gate] }, [giver]);
   enter();
