@@ -179,13 +179,12 @@ export const TEXTS: TextEntries = {
       fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : chiper) · {jump} : passe/saut · {dive} : sprint",
       zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：传球/跳 · {dive}：突进",
     },
-  "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: pular (com a bola: arremessar) · {dive}: arrancada":
-    {
-      en: "{ways} move · {hit} or click: shoot (without the ball: steal) · {jump}: jump (with the ball: shoot) · {dive}: sprint",
-      es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: robar) · {jump}: saltar (con la pelota: lanzar) · {dive}: arranque",
-      fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : chiper) · {jump} : sauter (avec le ballon : tirer) · {dive} : sprint",
-      zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：跳（持球时：投篮）· {dive}：突进",
-    },
+  "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: pular · {dive}: arrancada": {
+    en: "{ways} move · {hit} or click: shoot (without the ball: steal) · {jump}: jump · {dive}: sprint",
+    es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: robar) · {jump}: saltar · {dive}: arranque",
+    fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : chiper) · {jump} : sauter · {dive} : sprint",
+    zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：跳· {dive}：突进",
+  },
   "J1: {ways1} · {hit1} arremessa · {jump1} pula · {dive1} rouba   |   J2: {ways2} · {hit2} arremessa · {jump2} pula · {dive2} rouba":
     {
       en: "P1: {ways1} · {hit1} shoots · {jump1} jumps · {dive1} steals   |   P2: {ways2} · {hit2} shoots · {jump2} jumps · {dive2} steals",

@@ -245,7 +245,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     keys2: TEAM_KEYS_2P,
     alone: {
       keys1:
-        "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: pular (com a bola: arremessar) · {dive}: arrancada",
+        "{ways} andam · {hit} ou clique: arremessar (sem a bola: roubar) · {jump}: pular · {dive}: arrancada",
       keys2:
         "J1: {ways1} · {hit1} arremessa · {jump1} pula · {dive1} rouba   |   J2: {ways2} · {hit2} arremessa · {jump2} pula · {dive2} rouba",
     },
