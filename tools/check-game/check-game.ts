@@ -10,7 +10,7 @@ import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-
 import { levelFiles, namesake } from "./game-folder";
 import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { checkHub, checkLevel, checkStart, levelItems, levelNames } from "./level-check";
+import { checkHub, checkLevel, checkPlaces, levelItems, levelNames } from "./level-check";
 import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
 import { engineTexts, TextCheck } from "./text-check";
@@ -46,7 +46,7 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     check(file, shapes.level, "the level", own);
     checkLevel(level, { ...names, ...own }, file.tell);
     if (files.mistakes.length > before) continue;
-    checkStart(file.value as LevelDef, file.tell);
+    checkPlaces(file.value as LevelDef, file.tell);
     if (file.isHub) checkHub(file.value as LevelDef, file.tell);
   }
   // What modes and sheets read is for them to judge, as long as it is sound JSON.

@@ -8,11 +8,11 @@ import {
   isModeType,
   slotComponent,
 } from "../../src/engine/level/components";
-import type { LevelDef } from "../../src/engine/level/level-def";
+import type { LevelDef, Vec3 } from "../../src/engine/level/level-def";
 import { regionAt } from "../../src/engine/level/regions";
 import { textsOfLevel } from "../../src/engine/texts/shown-texts";
 import { viewU } from "../../src/engine/world/views";
-import { World } from "../../src/engine/world/world";
+import { type Block, World } from "../../src/engine/world/world";
 import type { NamesByType } from "./game-names";
 import { nearest } from "./nearest";
 import { ShapeCheck, type Tell } from "./shape-check";
@@ -87,18 +87,34 @@ function checkPortal({ entities, requiredCrystals, requiredStars, startColors }:
 /** The controllers that need ground below the player. Those with `true` show the level from the side. */
 const STANDING: Readonly<Record<string, boolean>> = { platformer: true, isoFree: false, grid: false };
 
-/** Tells when the player would fall from the start. The level must have no other mistakes. */
-export function checkStart(level: LevelDef, tell: Tell): void {
-  const { scene3d, start } = level;
+/** The entities that may stick in the ground. */
+const SUNK = ["deco", "model", "thing"];
+
+/** Tells when the player would fall from the start or be stuck there, and which entities the ground hides. The level
+ * must have no other mistakes. */
+export function checkPlaces(level: LevelDef, tell: Tell): void {
+  const { entities, scene3d, start } = level;
   // Files may write null for nothing.
   const components = level.components ?? [{ type: "platformer" }];
   const mover = components.find(({ type }) => type in STANDING);
   if (!mover || scene3d || components.some(({ type }) => isModeType(type))) return;
-  const [x, y, z] = start.pos.map(Math.round) as [number, number, number];
-  const view = start.view ?? 0;
   const world = new World(level);
-  const isFloor = (at: number) =>
-    STANDING[mover.type] ? world.column(viewU(x, z, view), at, view).length > 0 : world.get(x, at, z);
+  // Gates and blocks of a group may open, and barriers hide nothing.
+  const isGround = (block?: Block) =>
+    block && world.isSolid(block) && !block.group && block.type !== "gate" && block.type !== "barrier";
+  const hint = "what stands on a block at height 0 is at height 1";
+  for (const [i, { pos, type }] of (entities ?? []).entries()) {
+    const [x, y, z] = pos.map(Math.round) as Vec3;
+    if (SUNK.includes(type) || !isGround(world.get(x, y, z))) continue;
+    tell(`.entities[${i}].pos`, `this ${type} is inside the ground: ${hint}`);
+  }
+  const [x, y, z] = start.pos.map(Math.round) as Vec3;
+  const view = start.view ?? 0;
+  const isSide = STANDING[mover.type];
+  const column = (at: number) => world.column(viewU(x, z, view), at, view);
+  // Seen from above, the player gets out of a block.
+  if (isSide && column(y).some(isGround)) tell(".start.pos", `the player is stuck in the ground: ${hint}`);
+  const isFloor = (at: number) => (isSide ? column(at).length > 0 : world.get(x, at, z));
   for (let at = y; at >= world.bounds.min[1]; at--) if (isFloor(at)) return;
   tell(".start", "there is no ground below the start, so the player falls");
 }
