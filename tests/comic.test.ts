@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { TEXTS } from "../games/playground/texts/comic-texts";
 import type { ComicPage } from "../src/engine/modes/comic/rules/book";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 const RECORD = "quillon.comic.Minhoca à Vista!";
 
@@ -150,6 +150,38 @@ test("a double tap opens the book at its first balloon", async () => {
   await page.dblclick("[data-act=read]");
   await page.waitForSelector(".wg-m-read");
   expect(await page.locator(".wg-bl.on").count()).toBe(1);
+});
+
+test("a gamepad leaves the card before a game, and answers the question before progress is erased", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=quadrinho",
+    stored: { [RECORD]: JSON.stringify({ seen: 12 }) },
+  });
+  await page.waitForSelector(".wg-m-home");
+  /** Presses the gamepad's buttons one after another, and gives the screen and the selected button. */
+  const steer = async (...codes: string[]) => {
+    await settled(page);
+    return page.evaluate((all) => {
+      const game = __game!;
+      game.input.device = "pad";
+      for (const code of all) game.sim(1 / 60, [], [code]);
+      game.sim(1 / 60, [], []);
+      const screen = /wg-m-(\w+)/.exec(document.querySelector(".wg-ui")!.className)![1];
+      return `${screen} ${document.querySelector<HTMLElement>(".wg-ui .sel")?.dataset.act}`;
+    }, codes);
+  };
+  const press = (selector: string) => page.locator(selector).dispatchEvent("click");
+  await press("[data-act=games]");
+  await press("[data-arg=toca]");
+  expect(await steer()).toBe("intro startmini");
+  expect(await steer("Pad13", "Pad0")).toBe("list home");
+
+  await press("[data-act=home]");
+  await press("[data-act=chapters]");
+  await press("[data-act=reset]");
+  expect(await steer()).toBe("list chapters");
+  expect(await steer("Pad13", "Pad0")).toBe("home read");
+  expect(await page.textContent("[data-act=read]")).toBe("Open the book");
 });
 
 test("on an upright phone a little game is turned by a quarter, and each thumb can do something else", async () => {

@@ -56,17 +56,23 @@ export const TEXTS: TextEntries = {
     fr: "Puisque je suis en bas, je range un peu.",
     zh: "既然下来了，就顺便收拾一下吧。",
   },
-  "Setas ou WASD movem o anzol. Pegue bolhas e lixo. Fuja dos peixes!": {
-    en: "Arrows or WASD move the hook. Catch bubbles and litter. Keep away from the fish!",
-    es: "Las flechas o WASD mueven el anzuelo. Atrapa burbujas y basura. ¡Huye de los peces!",
-    fr: "Les flèches déplacent l’hameçon. Attrape bulles et déchets. Évite les poissons !",
-    zh: "方向键或WASD移动鱼钩。接住气泡和垃圾，躲开鱼！",
+  "Setas ou {W}{A}{S}{D} movem o anzol. Pegue bolhas e lixo. Fuja dos peixes!": {
+    en: "Arrows or {W}{A}{S}{D} move the hook. Catch bubbles and litter. Keep away from the fish!",
+    es: "Las flechas o {W}{A}{S}{D} mueven el anzuelo. Atrapa burbujas y basura. ¡Huye de los peces!",
+    fr: "Les flèches ou {W}{A}{S}{D} déplacent l’hameçon. Attrape bulles et déchets. Évite les poissons !",
+    zh: "方向键或{W}{A}{S}{D}移动鱼钩。接住气泡和垃圾，躲开鱼！",
   },
   "Arraste o dedo: o anzol segue. Pegue bolhas e lixo. Fuja dos peixes!": {
     en: "Drag your finger and the hook follows. Catch bubbles and litter. Keep away from the fish!",
     es: "Arrastra el dedo: el anzuelo te sigue. Atrapa burbujas y basura. ¡Huye de los peces!",
     fr: "Glisse le doigt, l’hameçon te suit. Attrape bulles et déchets. Évite les poissons !",
     zh: "拖动手指，鱼钩会跟着走。接住气泡和垃圾，躲开鱼！",
+  },
+  "Mova o anzol com o direcional. Pegue bolhas e lixo. Fuja dos peixes!": {
+    en: "Move the hook with the directional pad. Catch bubbles and litter. Keep away from the fish!",
+    es: "Mueve el anzuelo con la cruceta. Atrapa burbujas y basura. ¡Huye de los peces!",
+    fr: "Déplace l’hameçon avec la croix. Attrape bulles et déchets. Évite les poissons !",
+    zh: "用十字键移动鱼钩。接住气泡和垃圾，躲开鱼！",
   },
   "O show do João": {
     en: "João’s big show",
@@ -80,18 +86,24 @@ export const TEXTS: TextEntries = {
     fr: "Faux ? Non. Original !",
     zh: "跑调？不，这叫有个性！",
   },
-  "Toque D, F, J, K (ou as setas) quando a nota chegar ao círculo.": {
-    pt: "Aperte D, F, J ou K (ou as setas) quando a nota chegar ao círculo.",
-    en: "Press D, F, J, K (or the arrows) when the note reaches its circle.",
-    es: "Pulsa D, F, J, K (o las flechas) cuando la nota llegue al círculo.",
-    fr: "Appuie sur D, F, J, K (ou les flèches) quand la note atteint le cercle.",
-    zh: "音符到达圆圈时按D、F、J、K（或方向键）。",
+  "Toque {D}, {F}, {J}, {K} (ou as setas) quando a nota chegar ao círculo.": {
+    pt: "Aperte {D}, {F}, {J} ou {K} (ou as setas) quando a nota chegar ao círculo.",
+    en: "Press {D}, {F}, {J}, {K} (or the arrows) when the note reaches its circle.",
+    es: "Pulsa {D}, {F}, {J}, {K} (o las flechas) cuando la nota llegue al círculo.",
+    fr: "Appuie sur {D}, {F}, {J}, {K} (ou les flèches) quand la note atteint le cercle.",
+    zh: "音符到达圆圈时按{D}、{F}、{J}、{K}（或方向键）。",
   },
   "Toque na coluna quando a nota chegar ao círculo.": {
     en: "Tap the column when the note reaches its circle.",
     es: "Toca la columna cuando la nota llegue al círculo.",
     fr: "Touche la colonne quand la note atteint le cercle.",
     zh: "音符到达圆圈时，点一下那一列。",
+  },
+  "Aperte a direção da coluna no direcional quando a nota chegar ao círculo.": {
+    en: "Press the lane’s direction on the directional pad when the note reaches its circle.",
+    es: "Pulsa en la cruceta la dirección de la columna cuando la nota llegue al círculo.",
+    fr: "Appuie sur la direction de la colonne quand la note atteint le cercle.",
+    zh: "音符到达圆圈时，按十字键上该列的方向。",
   },
   "Chuva de almoço": {
     en: "Raining lunch",
@@ -105,17 +117,23 @@ export const TEXTS: TextEntries = {
     fr: "Salade, oui. Friture, non. Mes cousins, jamais !",
     zh: "沙拉可以，油炸不行，我的亲戚绝对不行！",
   },
-  "Setas ou A e D correm. Pegue frutas e verduras. Desvie do resto!": {
-    en: "Run with the arrows or A and D. Catch fruit and greens. Dodge the rest!",
-    es: "Corre con las flechas o A y D. Atrapa frutas y verduras. ¡Esquiva lo demás!",
-    fr: "Cours avec les flèches. Attrape fruits et légumes. Évite le reste !",
-    zh: "用方向键或A、D跑动。接住水果和蔬菜，别的都躲开！",
+  "Setas ou {A} e {D} correm. Pegue frutas e verduras. Desvie do resto!": {
+    en: "Run with the arrows or {A} and {D}. Catch fruit and greens. Dodge the rest!",
+    es: "Corre con las flechas o {A} y {D}. Atrapa frutas y verduras. ¡Esquiva lo demás!",
+    fr: "Cours avec les flèches ou {A} et {D}. Attrape fruits et légumes. Évite le reste !",
+    zh: "用方向键或{A}、{D}跑动。接住水果和蔬菜，别的都躲开！",
   },
   "Segure o dedo onde o João deve ir. Pegue frutas e verduras!": {
     en: "Hold your finger where João should go. Catch fruit and greens!",
     es: "Mantén el dedo donde João deba ir. ¡Atrapa frutas y verduras!",
     fr: "Garde le doigt là où João doit aller. Attrape fruits et légumes !",
     zh: "按住若昂要去的地方。接住水果和蔬菜！",
+  },
+  "Corra com o direcional. Pegue frutas e verduras. Desvie do resto!": {
+    en: "Run with the directional pad. Catch fruit and greens. Dodge the rest!",
+    es: "Corre con la cruceta. Atrapa frutas y verduras. ¡Esquiva lo demás!",
+    fr: "Cours avec la croix. Attrape fruits et légumes. Évite le reste !",
+    zh: "用十字键跑动。接住水果和蔬菜，别的都躲开！",
   },
   "Pega-minhoca": {
     en: "Catch the worm",
@@ -129,17 +147,23 @@ export const TEXTS: TextEntries = {
     fr: "Un ver élégant ne court pas. Il se retire vite.",
     zh: "优雅的蚯蚓不逃跑，只是快速告退。",
   },
-  "Setas ou A e D fogem. Segure Espaço para se enterrar quando o João for bicar!": {
-    en: "Flee with the arrows or A and D. Hold Space to burrow before João pecks!",
-    es: "Huye con las flechas o A y D. ¡Mantén Espacio para enterrarte antes del picotazo!",
-    fr: "Fuis avec les flèches. Maintiens Espace pour t’enterrer avant le coup de bec !",
-    zh: "用方向键或A、D逃跑。若昂要啄时按住空格钻进土里！",
+  "Setas ou {A} e {D} fogem. Segure Espaço para se enterrar quando o João for bicar!": {
+    en: "Flee with the arrows or {A} and {D}. Hold Space to burrow before João pecks!",
+    es: "Huye con las flechas o {A} y {D}. ¡Mantén Espacio para enterrarte antes del picotazo!",
+    fr: "Fuis avec les flèches ou {A} et {D}. Maintiens Espace pour t’enterrer avant le coup de bec !",
+    zh: "用方向键或{A}、{D}逃跑。若昂要啄时按住空格钻进土里！",
   },
   "Toque para onde fugir. Segure o botão ⬇ quando o João for bicar!": {
     en: "Tap where you want to flee. Hold the ⬇ button before João pecks!",
     es: "Toca adónde huir. ¡Mantén el botón ⬇ antes del picotazo!",
     fr: "Touche où fuir. Maintiens le bouton ⬇ avant le coup de bec !",
     zh: "点一下要逃去的地方。若昂要啄时按住⬇！",
+  },
+  "Fuja com o direcional. Segure {ok} para se enterrar quando o João for bicar!": {
+    en: "Flee with the directional pad. Hold {ok} to burrow before João pecks!",
+    es: "Huye con la cruceta. ¡Mantén {ok} para enterrarte antes del picotazo!",
+    fr: "Fuis avec la croix. Maintiens {ok} pour t’enterrer avant le coup de bec !",
+    zh: "用十字键逃跑。若昂要啄时按住{ok}钻进土里！",
   },
   "Toca e some": {
     en: "Pop and hide",
@@ -164,6 +188,12 @@ export const TEXTS: TextEntries = {
     es: "Toca las lombrices. ¡No toques a João ni a Wrigglet!",
     fr: "Touche les vers. Ne touche ni João ni Wrigglet !",
     zh: "点蚯蚓。别点若昂和里格莱特！",
+  },
+  "Aponte o buraco com o direcional (solto, é o do meio) e aperte {ok}. Não acerte o João nem o Wrigglet!": {
+    en: "Point at a hole with the directional pad (let go for the middle one) and press {ok}. Don’t hit João or Wrigglet!",
+    es: "Apunta a un agujero con la cruceta (suelta, es el del medio) y pulsa {ok}. ¡No les des a João ni a Wrigglet!",
+    fr: "Vise un trou avec la croix (relâchée : celui du milieu) et appuie sur {ok}. Ne touche ni João ni Wrigglet !",
+    zh: "用十字键指向洞口（松开就是中间的洞），再按{ok}。别打到若昂和里格莱特！",
   },
   "No quintal mora uma minhoca muito elegante.": {
     en: "In the garden lives a most elegant worm.",

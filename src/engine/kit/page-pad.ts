@@ -1,7 +1,8 @@
 // Lets a gamepad use a page that was made for Tab and mouse: the cross selects a button or scrolls, A presses it, B
 // leads back.
 import type { CodeInput } from "../contracts/mode";
-import { CardSelection, scrollPart } from "./cards/card-selection";
+import { scrollPart } from "../ui/button-way";
+import { CardSelection } from "./cards/card-selection";
 import "./page-pad.css";
 
 const UP = ["Pad12", "PadUp"];
@@ -41,6 +42,8 @@ export function withPad(keys: CodeInput): CodeInput {
 
 export class PagePad {
   private readonly selection: CardSelection;
+  /** The `data-act` of the button that was selected last. */
+  private act: string | undefined;
 
   constructor(
     page: HTMLElement,
@@ -52,6 +55,13 @@ export class PagePad {
   ) {
     page.classList.add("k-pad-page");
     this.selection = new CardSelection(page, () => {}, null);
+  }
+
+  /** Selects a button on a page that has just been drawn: the same as before, or else the main one. */
+  select(): void {
+    const { selection } = this;
+    if (selection.selected) this.act = selection.act;
+    else selection.open(this.act);
   }
 
   /** Call it in every frame in which the page is open. */

@@ -66,6 +66,13 @@ function middleOf(button: HTMLElement): number {
   return left + width / 2;
 }
 
+/** Scrolls by one press. Answers whether there was anything left to show. */
+export function scrollPart(part: HTMLElement, way: Way): boolean {
+  const before = part.scrollTop;
+  part.scrollTop += (way === "down" ? SCROLL : -SCROLL) * part.clientHeight;
+  return part.scrollTop !== before;
+}
+
 /** Scrolls to what no button leads to: the end of a list before the selection leaves it, and a text before the selection
  * starts over at the menu's other end. Answers whether there was anything left to show. */
 export function showRest(menu: HTMLElement, from: HTMLElement, next: HTMLElement | null, way: Way): boolean {
@@ -75,11 +82,7 @@ export function showRest(menu: HTMLElement, from: HTMLElement, next: HTMLElement
   const goesOn = next && sign * (windowBox(next).top - windowBox(from).top) > 0;
   if (goesOn && (!list || list.contains(next))) return false;
   const parts = list ? [list] : [menu, ...menu.querySelectorAll<HTMLElement>("*")].filter(isScroller);
-  return parts.some((part) => {
-    const before = part.scrollTop;
-    part.scrollTop += sign * SCROLL * part.clientHeight;
-    return part.scrollTop !== before;
-  });
+  return parts.some((part) => scrollPart(part, way));
 }
 
 /** Turns a step of the menus into a direction: up or down, or left or right in a row. */

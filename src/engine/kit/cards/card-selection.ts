@@ -1,9 +1,9 @@
 // Moves over a card's buttons by keys and gamepad. One button is always selected, at first the main one.
 import type { ActionInput } from "../../contracts/mode";
-import { ButtonWay } from "../../ui/button-way";
+import { ButtonWay, showRest } from "../../ui/button-way";
 import { pressSelected } from "../../ui/fresh-view";
 import type { Way } from "../../ui/next-box";
-import { hostHandlesEnter, isScroller } from "../../ui/pieces";
+import { hostHandlesEnter } from "../../ui/pieces";
 
 /** The direction on the screen of each steering action. */
 const WAYS: readonly (readonly [action: string, way: Way])[] = [
@@ -15,17 +15,6 @@ const WAYS: readonly (readonly [action: string, way: Way])[] = [
 
 /** A text can be pressed, too, such as a verse in its chapter. */
 const TEXT = "[role=button]";
-
-/** Share of its height by which one press scrolls a list or text. */
-const SCROLL = 0.4;
-
-/** Scrolls by one press. Answers whether anything was left in this direction. */
-export function scrollPart(part: HTMLElement, way: Way): boolean {
-  if (way !== "up" && way !== "down") return false;
-  const before = part.scrollTop;
-  part.scrollTop += (way === "down" ? SCROLL : -SCROLL) * part.clientHeight;
-  return part.scrollTop !== before;
-}
 
 export class CardSelection {
   private readonly way = new ButtonWay();
@@ -64,24 +53,18 @@ export class CardSelection {
 
   private move(input: ActionInput): void {
     const way = WAYS.find(([action]) => input.hit(action))?.[1];
-    if (!way) return;
-    const { selected } = this;
-    const next = selected && this.way.go(selected, this.buttons(), way, this.main);
+    const { main, selected } = this;
+    if (!way || !selected) return;
+    const buttons = this.buttons();
+    if (showRest(this.card, selected, this.way.ahead(selected, buttons, way, main), way)) return;
+    const next = this.way.go(selected, buttons, way, main);
     if (next) this.moveTo(next);
-    else this.scroll(way);
   }
 
   moveTo(button: HTMLElement): void {
     this.select(button);
     button.scrollIntoView({ block: "nearest" });
     this.onMove();
-  }
-
-  /** Shows what no button leads to, such as the end of a table. The list around the selected button comes first. */
-  private scroll(way: Way): void {
-    const parts = [this.card, ...this.card.querySelectorAll<HTMLElement>("*")].filter(isScroller);
-    const own = parts.filter((part) => part.contains(this.selected));
-    [...own, ...parts].some((part) => scrollPart(part, way));
   }
 
   /** The button to which this steering action would move. */

@@ -1,12 +1,23 @@
 // The playable comic's controller. It leads the reader from screen to screen and from chapter to chapter.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
+import { isGiven } from "../../input/bindings";
 import { codeOf } from "../../input/input";
 import { hitByPad, PagePad, withPad } from "../../kit/page-pad";
 import type { ComponentOf } from "../../level/components";
-import { getLanguage, translate } from "../../texts/translate";
+import { getLanguage } from "../../texts/translate";
 import { answersKeys } from "../../ui/fresh-view";
-import { album, chapterList, choiceCard, cover, endCard, gameList, homeCard } from "./cards/book-cards";
+import { glyphChanges } from "../../ui/glyphs";
+import {
+  album,
+  chapterList,
+  choiceCard,
+  cover,
+  endCard,
+  eraseCard,
+  gameList,
+  homeCard,
+} from "./cards/book-cards";
 import { sceneMarkup } from "./cards/scene";
 import { BOOK, SAVE } from "./content";
 import { MiniPlay } from "./mini-play";
@@ -64,6 +75,7 @@ export class ComicBook implements ModeController {
   /** True while keys count: the game is running, and no menu of the host is open. */
   private active = false;
   private language = getLanguage();
+  private glyphs = glyphChanges();
   /** The scene of the alternative ending, and its last visible balloon. */
   private scene = 0;
   private sceneStep = 0;
@@ -105,6 +117,10 @@ export class ComicBook implements ModeController {
     else this.minis.letGo();
     el.classList.toggle("wg-dim", menuOpen && mode !== "cover");
     if (this.language !== getLanguage()) this.relabel();
+    // The card before a game names the keys or buttons in use.
+    const changes = glyphChanges();
+    if (changes !== this.glyphs && mode === "intro") this.layer.redraw();
+    this.glyphs = changes;
     this.reader.update(dt);
     this.minis.drawMini();
     if (this.resizedT <= 0) return;
@@ -134,7 +150,7 @@ export class ComicBook implements ModeController {
 
   private key(event: KeyboardEvent): void {
     const code = codeOf(event);
-    const action = this.active && KEYS[this.layer.mode]?.[code];
+    const action = this.active && !isGiven(code) && KEYS[this.layer.mode]?.[code];
     // The browser itself presses a button that was reached with Tab.
     if (!action || (code === "Enter" && event.target instanceof HTMLButtonElement)) return;
     event.preventDefault();
@@ -150,15 +166,20 @@ export class ComicBook implements ModeController {
   /** Reads the gamepad. While the reader turns pages, its buttons work like the keys. On other screens the cross moves
    * from button to button. */
   private steerByPad(): void {
-    const { keys } = this.host;
-    const own = KEYS[this.layer.mode];
-    for (const key in own) {
-      if (!hitByPad(keys, key)) continue;
-      this.actByKey(own[key]);
+    const { device, keys } = this.host;
+    const { mode } = this.layer;
+    if (mode === "read" || mode === "scene" || mode === "play") {
+      const own = KEYS[mode];
+      for (const key in own) {
+        if (!hitByPad(keys, key)) continue;
+        this.actByKey(own[key]);
+        return;
+      }
+      if (keys.hit("Pad1")) this.host.pause();
       return;
     }
-    if (!own && this.layer.mode !== "play") this.pad.update();
-    else if (keys.hit("Pad1")) this.host.pause();
+    this.pad.update();
+    if (device() === "pad" && this.layer.mode === mode) this.pad.select();
   }
 
   private act(action: string, argument: string): void {
@@ -183,8 +204,8 @@ export class ComicBook implements ModeController {
       SAVE.change((save) => ({ ...save, textScale: nextTextScale(save.textScale) }));
       this.showSettings();
     },
-    reset: () => {
-      if (!confirm(translate("Apagar o progresso do livro?"))) return;
+    reset: () => this.layer.set("list", eraseCard),
+    erase: () => {
       SAVE.change(() => structuredClone(COMIC_SAVE_DEFAULTS));
       this.renderHome();
     },

@@ -131,6 +131,13 @@ export function chapterList(): Markup {
   return list(translate("Capítulos"), "", cards, "wg-chapters", erase);
 }
 
+export const eraseCard = (): Markup => html`
+  <div class="wg-card wg-middle">
+    <h1>${translate("Apagar o progresso do livro?")}</h1>
+    ${button("chapters", translate("Voltar"), "main")}
+    ${button("erase", translate("Apagar progresso"))}
+  </div>`;
+
 export function gameList(): Markup {
   const { chapters, games } = BOOK.meta;
   const cards = chapters.flatMap((chapter) => {

@@ -48,6 +48,7 @@ export interface MiniGameDef {
   readonly intro: string;
   readonly help: string;
   readonly helpTouch: string;
+  readonly helpPad: string;
   /** The length of the game in seconds. */
   readonly time: number;
   /** The points that each star needs, in rising order. */
@@ -116,7 +117,16 @@ const boxCheck: Check<Box> = (value = FULL) =>
 const PAGE: ComicPage = { img: "", aspect: 1.5, panels: [], balloons: [] };
 const BALLOON: PageBalloon = { panel: 0, box: FULL, text: "", size: 0.02 };
 const CHAPTER: ComicChapter = { id: "", name: "", pages: [], game: "", choice: false };
-const GAME: MiniGameDef = { id: "", name: "", intro: "", help: "", helpTouch: "", time: 30, stars: [] };
+const GAME: MiniGameDef = {
+  id: "",
+  name: "",
+  intro: "",
+  help: "",
+  helpTouch: "",
+  helpPad: "",
+  time: 30,
+  stars: [],
+};
 const ACTOR: SceneActor = { sprite: "", x: 50, y: 90, h: 40, flip: false };
 const SCENE_BALLOON: SceneBalloon = { text: "", x: 5, y: 5, w: 30, tail: "" };
 const STICKER: AlbumEntry = { chapter: "", sprite: "", name: "", desc: "" };

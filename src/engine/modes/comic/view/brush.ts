@@ -1,5 +1,6 @@
 // Draws on the stage of the little games: sprites, backgrounds, bars, texts and balloons.
 import { clamp, TAU } from "../../../core/maths";
+import { isGiven, keyLabel } from "../../../input/bindings";
 import { translate } from "../../../texts/translate";
 import { glyphMode } from "../../../ui/glyphs";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
@@ -57,6 +58,8 @@ export class Brush {
   private readonly fonts = new Map<number, string>();
   /** Texts that were already broken into lines. */
   private readonly broken = new Map<string, SetText>();
+  /** What is written on the keys, by their codes. */
+  private readonly keyNames = new Map<string, string>();
   /** The smallest size of letters in units of the stage. */
   private smallest = 0;
 
@@ -225,12 +228,20 @@ export class Brush {
   /** Draws the key that does something here, with the upper edge of its letter at `y`. Who plays with his fingers
    * needs none. */
   key(code: string, x: number, y: number, size: number): void {
-    if (glyphMode === "touch") return;
+    if (glyphMode === "touch" || isGiven(code)) return;
     const half = this.letters(size) * 0.75;
     const top = y - half * 0.35;
     this.box(x - half, top, 2 * half, 2 * half + 4, INK);
     this.box(x - half + 3, top + 3, 2 * half - 6, 2 * half - 6, KEYCAP);
-    this.word(code.replace("Key", ""), x, y, size, KEY_LETTER);
+    this.word(this.nameOf(code), x, y, size, KEY_LETTER);
+  }
+
+  private nameOf(code: string): string {
+    const known = this.keyNames.get(code);
+    if (known) return known;
+    const name = keyLabel(code);
+    this.keyNames.set(code, name);
+    return name;
   }
 
   /** Draws a balloon with the translation of a source text. The speaker is at (x, y). */

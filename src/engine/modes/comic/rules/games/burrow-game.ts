@@ -16,6 +16,14 @@ const HOLE_ROWS: readonly HoleRow[] = [
   { y: 640, scale: 1, x: [220, 640, 1060], keys: ["KeyZ", "KeyX", "KeyC"] },
 ];
 const HOLE_KEYS = HOLE_ROWS.flatMap(({ keys }) => keys);
+/** A gamepad has no button for each hole, so its cross or stick points at one. */
+const PAD = {
+  left: ["Pad14", "PadLeft"],
+  right: ["Pad15", "PadRight"],
+  up: ["Pad12", "PadUp"],
+  down: ["Pad13", "PadDown"],
+} as const;
+const PAD_HITS = "Pad0";
 
 const WORM_CRIES = [
   "Vamos embora!",
@@ -54,7 +62,7 @@ export interface BurrowHole {
 export const figureHeight = ({ kind, s }: BurrowHole): number => (kind === "joao" ? 190 : 170) * s;
 
 export class BurrowGame extends MiniGame {
-  readonly keys = HOLE_KEYS;
+  readonly keys = [...HOLE_KEYS, ...Object.values(PAD).flat(), PAD_HITS];
   readonly holes: BurrowHole[] = HOLE_ROWS.flatMap(({ x, y, scale, keys }) =>
     x.map((each, i) => ({
       x: each,
@@ -73,6 +81,17 @@ export class BurrowGame extends MiniGame {
 
   start(): void {}
 
+  /** The hole at which the gamepad points. Without a direction it is the middle one. */
+  get aimed(): BurrowHole {
+    const row = 1 + this.points(PAD.down) - this.points(PAD.up);
+    const column = 1 + this.points(PAD.right) - this.points(PAD.left);
+    return this.holes[3 * row + column];
+  }
+
+  private points([cross, stick]: readonly [string, string]): number {
+    return Number(this.holds(cross, stick));
+  }
+
   protected step(dt: number): void {
     this.next -= dt;
     if (this.next <= 0) this.popUp(Math.min(1, this.time / this.limit));
@@ -86,7 +105,9 @@ export class BurrowGame extends MiniGame {
       hasTapped ||= tapped !== undefined;
     }
     if (hasTapped) return;
-    for (const hole of this.holes) if (this.hit.has(hole.key) && this.stands(hole, KEY_AT)) this.whack(hole);
+    const aimed = this.hit.has(PAD_HITS) ? this.aimed : null;
+    for (const hole of this.holes)
+      if ((hole === aimed || this.hit.has(hole.key)) && this.stands(hole, KEY_AT)) this.whack(hole);
   }
 
   private popUp(progress: number): void {

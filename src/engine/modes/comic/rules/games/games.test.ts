@@ -12,7 +12,7 @@ import { LANE_KEYS, LANE_X, SingGame } from "./sing-game";
 const STEP = 1 / 60;
 
 const def = (time: number): MiniGameDef => ({
-  ...{ id: "x", name: "", intro: "", help: "", helpTouch: "" },
+  ...{ id: "x", name: "", intro: "", help: "", helpTouch: "", helpPad: "" },
   time,
   stars: [0, 10, 100],
 });
@@ -220,4 +220,10 @@ test("a quick hit of a worm counts double, a hit of the hero costs three points,
   game.keyDown(near.key);
   game.update(0);
   expect(game.score).toBe(2);
+  // The gamepad hits the hole at which it points, and without a direction the middle one.
+  for (const code of ["PadUp", "Pad14", "Pad0"]) game.keyDown(code);
+  game.update(0);
+  expect(game.score).toBe(4);
+  game.letGo();
+  expect(game.aimed).toBe(game.holes[4]);
 });

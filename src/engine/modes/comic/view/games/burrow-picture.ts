@@ -1,5 +1,7 @@
 // Draws the game with nine holes, from the back row to the front.
+import { TAU } from "../../../../core/maths";
 import { translate } from "../../../../texts/translate";
+import { glyphMode } from "../../../../ui/glyphs";
 import { type BurrowGame, type BurrowHole, figureHeight } from "../../rules/games/burrow-game";
 import { type Brush, WING_Y } from "../brush";
 
@@ -10,6 +12,7 @@ export function drawBurrow(brush: Brush, game: BurrowGame): void {
   const lowestKey = hintTop - brush.letters(LETTERS);
   brush.backdrop("campo", 0, 120);
   brush.ground(-WING_Y, "#fff6e01f");
+  const aimed = glyphMode === "pad" ? game.aimed : null;
   for (const hole of game.holes) {
     brush.ellipse(hole.x, hole.y + 8 * hole.s, 104 * hole.s, 32 * hole.s, "#1d5a3859");
     brush.ellipse(hole.x, hole.y + 2 * hole.s, 94 * hole.s, 29 * hole.s, "#a0622f");
@@ -18,7 +21,8 @@ export function drawBurrow(brush: Brush, game: BurrowGame): void {
     if (hole.kind) drawFigure(brush, hole);
     drawLip(brush.context, hole);
     const keyTop = Math.min(hole.y + 32 * hole.s, lowestKey);
-    brush.key(hole.key, hole.x, keyTop, LETTERS);
+    if (!aimed) brush.key(hole.key, hole.x, keyTop, LETTERS);
+    else if (hole === aimed) drawAim(brush.context, hole);
   }
   brush.word(translate("Toque nas minhocas · não no João!"), 640, hintTop, LETTERS);
 }
@@ -36,6 +40,15 @@ function drawFigure(brush: Brush, hole: BurrowHole): void {
     sy: hole.hit > 0 ? 0.8 : 1,
   });
   context.restore();
+}
+
+/** Shows which hole the gamepad hits. */
+function drawAim(context: CanvasRenderingContext2D, { x, y, s }: BurrowHole): void {
+  context.strokeStyle = "#ffe45c";
+  context.lineWidth = 8;
+  context.beginPath();
+  context.ellipse(x, y + 2 * s, 108 * s, 40 * s, 0, 0, TAU);
+  context.stroke();
 }
 
 function drawLip(context: CanvasRenderingContext2D, { x, y, s }: BurrowHole): void {

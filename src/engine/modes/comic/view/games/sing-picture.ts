@@ -1,6 +1,7 @@
 // Draws the singing game: stage, lanes and listeners.
 import { HEART } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
+import { glyphMode } from "../../../../ui/glyphs";
 import {
   HIT_LINE_Y,
   LANE_KEYS,
@@ -32,8 +33,9 @@ export function drawSing(brush: Brush, game: SingGame): void {
   });
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
-  // The letters stand before the listeners, below their faces.
-  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![0], LANE_X[lane], 684, 22);
+  // The keys stand before the listeners, below their faces. A gamepad's cross does what the arrows do.
+  const column = glyphMode === "pad" ? 1 : 0;
+  for (let lane = 0; lane < LANE_X.length; lane++) brush.key(LANE_KEYS[lane]![column], LANE_X[lane], 684, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
     const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
