@@ -137,7 +137,7 @@ export class SportsHost implements ModeController, Announcer {
   /** The shape of the window for which the camera is set. */
   private shape: WindowShape = "wide";
   private readonly undressFaces = dressFaces();
-  private readonly endGuard = guardCtrl(() => this.shared);
+  private readonly endGuard = guardCtrl(() => this.scene.phase === "play");
 
   constructor(
     private readonly cfg: SportsConfig,

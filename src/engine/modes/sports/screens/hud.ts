@@ -6,6 +6,7 @@ import "./bowling.css";
 import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
+import { pressNames } from "../../../kit/hint-line";
 import { colon, translate } from "../../../texts/translate";
 import { glyphChanges } from "../../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
@@ -34,6 +35,7 @@ export interface HudWords {
 export class MatchHud {
   private readonly score = makeDiv("sp-hud");
   private readonly versus = makeDiv("sp-vs hidden");
+  private readonly pause: HTMLElement;
   /** The content that the page shows now. */
   private written = "";
   private live: LiveMatch | null = null;
@@ -46,8 +48,9 @@ export class MatchHud {
   ) {
     const tools = makeDiv("chess-tools sp-tools");
     tools.innerHTML =
-      html`<button type="button" title="Esc" aria-label="${translate("Pausa")}">${icon("⏸")}</button>`.text;
-    tools.firstElementChild!.addEventListener("click", pause);
+      html`<button type="button" aria-label="${translate("Pausa")}">${icon("⏸")}</button>`.text;
+    this.pause = tools.querySelector("button")!;
+    this.pause.addEventListener("click", pause);
     parent.append(this.score, tools, this.versus);
   }
 
@@ -74,6 +77,7 @@ export class MatchHud {
   }
 
   private render(live: LiveMatch): void {
+    [this.pause.title] = pressNames(["pause"], "keys");
     const markup = html`<div class="sp-bar">${side(live, 0)}<div class="sp-mid">${middle(live)}</div>${side(live, 1)}</div>
       ${live.match.scoreCard && bowlCard(live, live.match.scoreCard)}
       ${live.awaitsServe && live.info.serve && html`<p class="sp-prompt">${servePrompt(live, this.words)}</p>`}
