@@ -5,6 +5,7 @@ import { guardCtrl } from "../../kit/guard-ctrl";
 import { ScreenPlaces } from "../../kit/screen-places";
 import { type ComponentOf, componentDefaults } from "../../level/components";
 import { getLanguage } from "../../texts/translate";
+import { glyphChanges } from "../../ui/glyphs";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { PlayedMatch } from "./played-match";
 import { AimPointer } from "./pointer";
@@ -78,6 +79,7 @@ export class StrikeGame implements ModeController {
   /** Whether one of the host's screens covers the match. */
   private covered = false;
   private language = getLanguage();
+  private glyphs = glyphChanges();
 
   constructor(
     stored: ComponentOf<"strike">,
@@ -168,8 +170,10 @@ export class StrikeGame implements ModeController {
     }
     // Escape pauses the match and also closes the shop.
     if (menuOpen && host.keys.hit("Escape")) this.played?.shop.close();
-    if (this.language !== getLanguage()) {
+    const glyphs = glyphChanges();
+    if (this.language !== getLanguage() || this.glyphs !== glyphs) {
       this.language = getLanguage();
+      this.glyphs = glyphs;
       this.hud.cards.redraw();
       if (this.looksOn) this.hud.lookOn(needsKeys());
     }

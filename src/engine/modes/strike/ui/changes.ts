@@ -1,5 +1,6 @@
 // The HUD gets all values in every frame. These helpers let it change the page only where a value has changed.
 import { getLanguage } from "../../../texts/translate";
+import { glyphChanges } from "../../../ui/glyphs";
 
 type Value = string | number | boolean | null | undefined;
 
@@ -35,7 +36,7 @@ export class Signature {
 
   /** Whether a value has changed. Read it after all values of a frame. */
   get changed(): boolean {
-    this.add(getLanguage());
+    this.add(getLanguage()).add(glyphChanges());
     const changed = this.fresh || this.length !== this.values.length;
     this.values.length = this.length;
     this.length = 0;

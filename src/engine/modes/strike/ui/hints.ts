@@ -5,6 +5,7 @@ import { DEFUSED_FROM } from "../rules/bomb";
 import { distanceOf } from "../rules/distance";
 import type { StrikeMatch } from "../rules/match";
 import { canBuy } from "../rules/shop";
+import { keyText } from "./key-text";
 
 /** The line for players with a phone or a gamepad. */
 export const needsKeys = (): string => translate("Para jogar é preciso teclado e mouse");
@@ -27,11 +28,11 @@ export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean)
   const { arena, bomb, bombMode, cfg, phase, phaseT, winner } = match;
   const { alive, hasBomb, pos, side } = human;
   if (!caught) return translate("Clique para mirar (Esc solta o mouse)");
-  if (phase === "buy" && canBuy(match, human)) return translate("Fase de compra: B abre a loja");
+  if (phase === "buy" && canBuy(match, human)) return keyText("Fase de compra: B abre a loja");
   if (!alive) return winner === null ? beaten(match, human) : "";
   if (!bombMode || phase !== "live") return "";
-  if (hasBomb && arena.siteAt(pos)) return translate("Segure F para plantar a cheesebomb");
+  if (hasBomb && arena.siteAt(pos)) return keyText("Segure F para plantar a cheesebomb");
   if (side === "def" && bomb.state === "planted" && distanceOf(pos, bomb.pos) <= DEFUSED_FROM)
-    return translate("Segure F para desarmar");
+    return keyText("Segure F para desarmar");
   return phaseT > cfg.roundTime - GOAL_SECONDS ? translate(GOALS[side]) : "";
 }

@@ -1,12 +1,12 @@
 // The lobby's card: mode, bots, side, character, and how fast the mouse turns.
 import { html, type Markup } from "../../../core/markup";
-import { keyLabel } from "../../../input/bindings";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { STRIKE_ROSTER } from "../roster";
 import { STRIKE_MODES } from "../rules/match-record";
 import { SENSITIVITY, type StrikePrefs } from "../strike-prefs";
 import { needsKeys } from "./hints";
+import { keyText } from "./key-text";
 
 interface Choice<T> {
   readonly value: T;
@@ -87,15 +87,8 @@ export function sensitivitySlide(sens: number): Markup {
 
 /** The keys and what they do. A line may break between two of them, but not within one. */
 function keys(view: ViewKind): Markup[] {
-  const each = `${translate(KEYS[view])} · ${translate(MOVES)}`.split(" · ");
-  return each.map((key, i) => html`<span>${withKeyNames(key)}${i < each.length - 1 && " ·"}</span> `);
-}
-
-/** Replaces names such as "WASD", "Q/E" or "V" by what is printed on those keys of the player's keyboard. */
-function withKeyNames(text: string): string {
-  return text.replace(/\b(?:WASD|[A-Z](?:\/[A-Z])*)\b/g, (letters) =>
-    letters.replace(/[A-Z]/g, (letter) => keyLabel(`Key${letter}`)),
-  );
+  const each = `${keyText(KEYS[view])} · ${keyText(MOVES)}`.split(" · ");
+  return each.map((key, i) => html`<span>${key}${i < each.length - 1 && " ·"}</span> `);
 }
 
 export function lobbyCard(prefs: StrikePrefs, view: ViewKind, roundsToWin: number): Markup {
@@ -106,7 +99,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind, roundsToWin: numbe
   return html`
     <div class="k-panel rf-lobby">
       <h1>RINDFALL</h1>
-      <p>${withKeyNames(translate(TITLES[view]))}</p>
+      <p>${keyText(TITLES[view])}</p>
       <p class="rf-needs">${needsKeys()}</p>
       <div class="k-list">
         ${row("Modo", choices("mode", MODES, mode, roundsToWin))}

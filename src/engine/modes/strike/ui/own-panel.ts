@@ -5,6 +5,7 @@ import { translate } from "../../../texts/translate";
 import type { StrikeAgent } from "../rules/agent";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { Signature } from "./changes";
+import { keyText } from "./key-text";
 
 const GRENADE_SLOT = 3;
 
@@ -29,7 +30,7 @@ function held({ gun, nades, reloading, slot }: StrikeAgent): Markup {
 function slots({ hasBomb, nades, primary, slot }: StrikeAgent): Markup {
   const look = (n: number, there: boolean) => (n === slot ? "on" : !there && "dim");
   return html`
-    ${hasBomb && html`<p><span class="rf-carried">${icon("🧀")} ${translate("CHEESEBOMB (F no site)")}</span></p>`}
+    ${hasBomb && html`<p><span class="rf-carried">${icon("🧀")} ${keyText("CHEESEBOMB (F no site)")}</span></p>`}
     <p>
       <span class="${look(1, primary !== null)}">1 ${primary ? translate(STRIKE_WEAPONS[primary.id].name) : "—"}</span>
       <span class="${look(2, true)}">2 ${translate("Pistola")}</span>

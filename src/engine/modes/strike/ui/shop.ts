@@ -5,6 +5,7 @@ import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 import { canBuy } from "../rules/shop";
 import { STRIKE_SHOP, STRIKE_WEAPONS } from "../rules/weapons";
+import { keyText } from "./key-text";
 
 /** The weapons in the order of their keys. */
 export const MAYHEM_PICKS = ["smg", "escopeta", "rifle", "sniper"] as const;
@@ -36,7 +37,7 @@ export function shopCard(match: StrikeMatch, human: StrikeAgent): Markup {
       <header><b role="heading" aria-level="2">${translate("Loja")}</b><strong>¢ ${human.money}</strong></header>
       ${!open && html`<p class="rf-warning">${translate("Só dá para comprar no nascer, durante a fase de compra")}</p>`}
       <div class="k-list">${buyable.map((can, i) => ware(human, i, can, i === buyable.indexOf(true)))}</div>
-      <p>${translate("B ou Esc fecha · as armas são iguais para todos")}</p>
+      <p>${keyText("B ou Esc fecha · as armas são iguais para todos")}</p>
     </div>`;
 }
 
@@ -51,6 +52,6 @@ export function pickCard({ mayhemPick }: StrikeMatch): Markup {
     <div class="k-panel rf-shop">
       <header><b role="heading" aria-level="2">${translate("Arma ao renascer")}</b></header>
       <div class="k-list">${picks}</div>
-      <p>${translate("B ou Esc fecha")}</p>
+      <p>${keyText("B ou Esc fecha")}</p>
     </div>`;
 }

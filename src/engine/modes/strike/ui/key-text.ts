@@ -1,0 +1,27 @@
+// Texts that name the match's keys, which are fixed, by what is printed on them.
+import { isGiven, keyLabel } from "../../../input/bindings";
+import { translate } from "../../../texts/translate";
+import { glyphChanges } from "../../../ui/glyphs";
+
+/** A key that the player has given to something else does nothing in the match. */
+const nameOf = (letter: string): string => {
+  const code = `Key${letter}`;
+  return isGiven(code) ? "—" : keyLabel(code);
+};
+
+const known = new Map<string, string>();
+let knownAt = 0;
+
+/** Translates a text in which names such as "WASD", "Q/E" or "B" stand for keys. The HUD asks in every frame, so each
+ * text is only put together again when the keys have changed. */
+export function keyText(source: string): string {
+  const changes = glyphChanges();
+  if (changes !== knownAt) known.clear();
+  knownAt = changes;
+  const text = translate(source);
+  const before = known.get(text);
+  if (before !== undefined) return before;
+  const named = text.replace(/\b(?:WASD|[A-Z](?:\/[A-Z])*)\b/g, (names) => names.replace(/[A-Z]/g, nameOf));
+  known.set(text, named);
+  return named;
+}
