@@ -212,18 +212,18 @@ export const TEXTS: TextEntries = {
     fr: "Appel de la terre",
     zh: "大地召唤",
   },
-  "Dois esqueletos amigos saem do chão.": {
-    en: "Two friendly skeletons climb from the ground.",
-    es: "Dos esqueletos amigos salen del suelo.",
-    fr: "Deux squelettes amis sortent du sol.",
-    zh: "两具友善的骷髅破土而出。",
+  "Dois esqueletos amigos saem do chão; mais com os ranques.": {
+    en: "Two friendly skeletons climb from the ground; more at higher ranks.",
+    es: "Dos esqueletos amigos salen del suelo; más con los rangos.",
+    fr: "Deux squelettes amis sortent du sol, plus avec les rangs.",
+    zh: "两具友善的骷髅破土而出，等阶越高越多。",
   },
   Erguer: { en: "Raise", es: "Levantar", fr: "Relever", zh: "唤醒" },
-  "O último a cair é o primeiro a ajudar.": {
-    en: "The last to fall is the first to help.",
-    es: "El último en caer es el primero en ayudar.",
-    fr: "Le dernier tombé est le premier à aider.",
-    zh: "最后倒下的，最先来帮忙。",
+  "Quem caiu por perto levanta para ajudar.": {
+    en: "Whoever fell nearby gets up to help.",
+    es: "Quien cayó cerca se levanta para ayudar.",
+    fr: "Qui est tombé tout près se relève pour aider.",
+    zh: "倒在附近的，起来帮忙。",
   },
   Mofo: { en: "Mould", es: "Moho", fr: "Moisissure", zh: "霉云" },
   "Uma nuvem de queijo velho. Muito velho.": {
