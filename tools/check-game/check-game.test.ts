@@ -207,6 +207,12 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
   [
     MEADOW,
     '"type": "cameraIso"',
+    '"type": "combat" }, { "type": "cameraIso"',
+    '5 combat needs a weapon: put `{ "id": "graveto", "name": "Stick", "start": 1 }` into the level\'s `items`',
+  ],
+  [
+    MEADOW,
+    '"type": "cameraIso"',
     '"type": "plat3d" }, { "type": "cameraIso"',
     "16 this lever does nothing, since plat3d knows no levers",
     "20 this rule does nothing, since plat3d knows no rules",

@@ -10,7 +10,7 @@ import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-
 import { levelFiles, namesake } from "./game-folder";
 import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { checkHub, checkLevel, checkPlaces, levelItems, levelNames } from "./level-check";
+import { checkHub, checkLevel, checkPlaces, checkWeapon, levelItems, levelNames } from "./level-check";
 import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
 import { engineTexts, TextCheck } from "./text-check";
@@ -33,10 +33,10 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     campaign.tell(".order", "the campaign needs a level: the title stands before the first of them");
   }
   if (existsSync(join(game, "look.json"))) check(files.json("look.json"), shapes.look, "the look");
-  const hub = isRecord(campaign?.value) ? `${campaign.value.hub}.json` : "";
+  const { hub } = isRecord(campaign?.value) ? campaign.value : {};
   const levels = levelFiles(game).flatMap((name) => {
     const file = files.json(`levels/${name}`);
-    return file ? { ...file, isHub: name === hub } : [];
+    return file ? { ...file, isHub: name === `${hub}.json` } : [];
   });
   for (const file of levels) {
     const level = isRecord(file.value) ? file.value : {};
@@ -48,6 +48,8 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     if (files.mistakes.length > before) continue;
     checkPlaces(file.value as LevelDef, file.tell);
     if (file.isHub) checkHub(file.value as LevelDef, file.tell);
+    // In a game with a hub, the player may bring a weapon from there.
+    if (!hub) checkWeapon(file.value as LevelDef, file.tell);
   }
   // What modes and sheets read is for them to judge, as long as it is sound JSON.
   for (const name of jsonFilesBelow(game, ["design", "assets"])) files.json(name);

@@ -198,6 +198,14 @@ export function checkHub({ cutscene, regions, start }: LevelDef, tell: Tell): vo
   );
 }
 
+/** Tells of fights for which the level has neither a weapon nor a tool. */
+export function checkWeapon(level: LevelDef, tell: Tell): void {
+  const place = level.components?.findIndex(({ type }) => type === "combat") ?? -1;
+  if (place < 0 || /"(graveto|arma|vassoura|mochila|tiro)"/.test(JSON.stringify(level))) return;
+  const weapon = '`{ "id": "graveto", "name": "Stick", "start": 1 }`';
+  tell(`.components[${place}]`, `combat needs a weapon: put ${weapon} into the level's \`items\``);
+}
+
 /** Finds mistakes that the level's types allow. */
 export function checkLevel(level: Data, names: NamesByType, tell: Tell): void {
   const { blocks, buttons, components, items, killY } = level;
