@@ -259,12 +259,14 @@ test("a square can neither have a story of its own nor be closed where the playe
 
 test("neither the player nor what he looks for can be in the ground", async () => {
   const sunk = `{
-    "name": "Meadow", "start": { "pos": [0, 0, 0] }, "blocks": [{ "type": "sand", "from": [0, 0, 0], "to": [9, 0, 0] }],
-    "entities": [{ "type": "deco", "pos": [1, 0, 0] }, { "type": "star", "pos": [2, 0, 0] }]
+    "name": "Meadow", "start": { "pos": [0, 0, 0] }, "blocks": [{ "type": "sand", "from": [0, 0, 0], "to": [9, 0, 0] }, { "type": "brick", "from": [4, 1, 0], "to": [4, 3, 0] }],
+    "entities": [
+      { "type": "deco", "pos": [1, 0, 0] }, { "type": "star", "pos": [2, 0, 0] }, { "type": "portal", "pos": [4, 1, 0] }
+    ]
   }`;
   const hint = "what stands on a block at height 0 is at height 1";
   expect(await mistakesWith(MEADOW, LEVEL, sunk)).toEqual([
-    `${MEADOW}:3 this star is inside the ground: ${hint}`,
+    `${MEADOW}:4 this star is inside the ground: ${hint}`,
     `${MEADOW}:2 the player is stuck in the ground: ${hint}`,
   ]);
 });

@@ -105,7 +105,8 @@ export function checkPlaces(level: LevelDef, tell: Tell): void {
   const hint = "what stands on a block at height 0 is at height 1";
   for (const [i, { pos, type }] of (entities ?? []).entries()) {
     const [x, y, z] = pos.map(Math.round) as Vec3;
-    if (SUNK.includes(type) || !isGround(world.get(x, y, z))) continue;
+    // A wall goes on above, and may well hold a door.
+    if (SUNK.includes(type) || !isGround(world.get(x, y, z)) || isGround(world.get(x, y + 1, z))) continue;
     tell(`.entities[${i}].pos`, `this ${type} is inside the ground: ${hint}`);
   }
   const [x, y, z] = start.pos.map(Math.round) as Vec3;

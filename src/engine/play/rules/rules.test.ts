@@ -116,7 +116,7 @@ describe("actions", () => {
   });
 });
 
-test("lights, bottles and things without an item count as changes, and heal no less than nothing", () => {
+test("picking up lights, bottles and things without an item is a change, and never costs hearts", () => {
   const fire = vi.spyOn(stage.play.rules, "fire");
   stage.load(
     { components: [{ type: "platformer" }, { type: "health" }, { type: "spells" }] },
