@@ -1,5 +1,5 @@
 // The keys and gamepad buttons of modes that have their own, which the player can't bind.
-import { bindings, isGiven } from "../input/bindings";
+import { bindings, isBound, isGiven } from "../input/bindings";
 
 type Lists<Name extends string> = Readonly<Record<Name, readonly string[]>>;
 
@@ -7,7 +7,8 @@ export class OwnKeys<Name extends string> {
   private heard: Lists<Name> | null = null;
   private settled: unknown = null;
 
-  /** The `spare` codes are for actions that have lost all of theirs. */
+  /** The `spare` codes are for actions that have lost all of theirs, the best first. One of these codes may be usual for
+   * an action that can do without. That action stands behind the others then. */
   constructor(
     private readonly usual: Lists<Name>,
     private readonly spare: readonly string[],
@@ -22,12 +23,20 @@ export class OwnKeys<Name extends string> {
   }
 
   private settle(): Lists<Name> {
-    const isFree = (code: string) => !isGiven(code);
-    const spare = this.spare.filter(isFree);
-    const lists = Object.entries<readonly string[]>(this.usual).map(([name, codes]) => {
-      const free = codes.filter(isFree);
-      return [name, free.length > 0 ? free : spare.splice(0, 1)];
+    const { spare, usual } = this;
+    const lists = Object.entries<readonly string[]>(usual);
+    const kept = lists.flatMap(([, codes]) =>
+      codes.filter((code) => !isGiven(code) && !spare.includes(code)),
+    );
+    const free = spare.filter((code) => !isBound(code) && !kept.includes(code));
+    const lent: string[] = [];
+    const whole = lists.map(([name, codes]) => {
+      const left = codes.filter((code) => !isGiven(code) && !lent.includes(code));
+      if (left.length > 0) return [name, left];
+      const next = free.splice(0, 1);
+      lent.push(...next);
+      return [name, next];
     });
-    return Object.fromEntries(lists) as Lists<Name>;
+    return Object.fromEntries(whole) as Lists<Name>;
   }
 }

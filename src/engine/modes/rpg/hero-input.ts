@@ -2,7 +2,7 @@
 import type { ActionInput, ModeHost } from "../../contracts/mode";
 import { bindings } from "../../input/bindings";
 import { firstPad } from "../../input/gamepad";
-import { ownKeys } from "./own-keys";
+import { pressesOwn } from "./own-keys";
 import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
 import type { Valley } from "./rules/valley-record";
@@ -63,7 +63,7 @@ export class HeroInput {
       commands.skills[i] = held(action);
     });
     commands.attack = held("attack");
-    commands.right ||= held("rpgRight") || ownKeys("rpgRight").some(keys.held);
+    commands.right ||= held("rpgRight") || pressesOwn("rpgRight", keys.held);
     commands.lifePotion = hit("rotateLeft");
     commands.resourcePotion = hit("rotateRight");
     commands.interact = hit("special") || keys.hit("KeyF");

@@ -1,8 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { type Action, bindings, isBound, listenFor, rebind, resetBindings } from "../../input/bindings";
-import { isPadCode } from "../../input/gamepad";
 import { stubStorage } from "../../platform/storage-for-tests";
-import { ownKeys, signOf } from "./own-keys";
+import { codesOf, signOf } from "./own-keys";
 import { rpgSettings } from "./ui/settings-block";
 
 const { actions, pad } = rpgSettings(() => {});
@@ -19,9 +18,7 @@ beforeEach(() => {
 
 /** The uses that nobody can reach any more, and the keys that do something else, too. */
 function faults(device: "keys" | "pad"): string[] {
-  const own = USES[device].map((use) =>
-    ownKeys(use).filter((code) => isPadCode(code) === (device === "pad")),
-  );
+  const own = USES[device].map((use) => codesOf(use, device) ?? []);
   const lost = USES[device].filter((_, i) => own[i].length === 0);
   const torn = own.flat().filter((code, i, all) => isBound(code) || all.indexOf(code) !== i);
   return [...lost, ...torn];
@@ -32,7 +29,7 @@ test.each(["keys", "pad"] as const)("every window still opens when the player bi
   const found = ACTIONS.flatMap((action) =>
     USES[device].flatMap((use) => {
       resetBindings();
-      const code = ownKeys(use).find((each) => isPadCode(each) === (device === "pad"))!;
+      const code = codesOf(use, device)![0];
       rebind(device, action, code);
       expect(bindings[device][action][0]).toBe(code);
       return faults(device).map((fault) => `${action} on ${code}: ${fault}`);

@@ -6,7 +6,7 @@ import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import { HeroInput } from "./hero-input";
-import { ownKeys } from "./own-keys";
+import { pressesOwn } from "./own-keys";
 import { RpgPointer } from "./pointer";
 import { useScroll } from "./rules/consumables";
 import type { RpgData } from "./rules/data";
@@ -236,8 +236,8 @@ export class RpgGame implements ModeController {
     if (valley.phase === "play") {
       // While a window is open, the gamepad's cross moves the selection there.
       const pressed = (code: string) => !(inWindows && code.startsWith("Pad")) && host.keys.hit(code);
-      for (const name of WINDOWS) if (ownKeys(name).some(pressed)) ui.toggle(name);
-      if (ownKeys("scroll").some(pressed)) useScroll(valley);
+      for (const name of WINDOWS) if (pressesOwn(name, pressed)) ui.toggle(name);
+      if (pressesOwn("scroll", pressed)) useScroll(valley);
     }
     if (this.resting) return;
     const step = Math.min(dt, LONGEST_STEP);

@@ -7,7 +7,7 @@ import { type Hint, HintLine } from "../../../kit/hint-line";
 import { colon, getLanguage, translate } from "../../../texts/translate";
 import { glyphChanges } from "../../../ui/glyphs";
 import { makeDiv } from "../../../ui/pieces";
-import { ownKeys } from "../own-keys";
+import { pressesOwn } from "../own-keys";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
 import type { QuestDef, StoryPage } from "../rules/data";
@@ -173,7 +173,7 @@ export class RpgUi {
       this.screens.navigate();
       return true;
     }
-    if (ownKeys("training").some(this.host.keys.hit)) this.toggleTraining();
+    if (pressesOwn("training", this.host.keys.hit)) this.toggleTraining();
     if (!this.panels.open && !this.maps.open) return false;
     // The pause key closes windows, too, before it pauses.
     if (this.host.menuKeys.hit("cancel") && !this.host.input.hit("pause")) this.closeTop();
