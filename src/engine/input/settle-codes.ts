@@ -17,6 +17,8 @@ export interface HeardCodes {
 
 /** Swimmers rise by both of these. */
 const ALIKE: readonly string[] = ["jump", "ascend"];
+/** These are bound for all levels at once, so they leave a shared key to what the level is about. */
+const YIELDING: readonly string[] = ["pause", "mute"];
 /** These keep a shared key before all others. */
 const STEERING: readonly string[] = ["left", "right", "forward", "back"];
 
@@ -62,17 +64,19 @@ class Settling {
     }
   }
 
-  /** Gives a code to each action that has lost its last one: one that nobody has, or that its holder can spare. */
+  /** Gives a code to each action that has lost its last one: one that nobody has, or that its holder can spare. Only the
+   * sound may stay without any. */
   giveSpare(): void {
     const buttons = this.actions.filter((action) => action !== "pause" && !STEERING.includes(action));
     const usual = buttons.flatMap((action) => this.usual[action]);
     for (const action of this.actions) {
       const [lost] = this.lists[action];
-      if (lost === undefined || this.codes[action].length > 0) continue;
+      if (lost === undefined || action === "mute" || this.codes[action].length > 0) continue;
       const [shared] = this.actions.flatMap((other) => (areAlike(action, other) ? this.codes[other] : []));
       const isFree = (code: string) => this.holders(code).length === 0;
       const canSpare = (code: string) => this.holders(code).every((holder) => !this.hasOne(holder));
-      const spare = shared ?? usual.find(isFree) ?? usual.find(canSpare);
+      const known = [...this.usual[action], ...usual];
+      const spare = shared ?? known.find(isFree) ?? known.find(canSpare);
       if (spare === undefined) this.clashing++;
       else if (!shared) for (const holder of this.holders(spare)) this.take(holder, spare);
       this.codes[action] = [spare ?? lost];
@@ -94,7 +98,7 @@ class Settling {
 
   /** The higher, the more the action needs the code. */
   private claim(action: string, code: string): number {
-    const need = this.hasOne(action) ? (action === "confirm" ? 8 : 4) : 0;
+    const need = this.hasOne(action) && !YIELDING.includes(action) ? (action === "confirm" ? 8 : 4) : 0;
     return need + 2 * Number(!this.usual[action].includes(code)) + Number(STEERING.includes(action));
   }
 

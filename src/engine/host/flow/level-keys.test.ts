@@ -83,3 +83,16 @@ test.each(LEVELS)(
     }
   },
 );
+
+test.each([
+  ["pause", "Pad0"],
+  ["mute", "Pad7"],
+] as const)("%s, bound to a button that another level needs, leaves it to that level", (action, code) => {
+  listenFor(modeKeys({}));
+  rebind("pad", action, code);
+  const found = LEVELS.flatMap(([name, keys]) => {
+    listenFor(keys);
+    return faults(keys, "pad", Object.values(bindings.pad).flat()).map((fault) => `${name}: ${fault}`);
+  });
+  expect(found).toEqual([]);
+});
