@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
 import { lookAgain } from "../platform/stored-record";
-import { bindings, keyLabel, learnKeyNames, padLabel, rebind, resetBindings } from "./bindings";
+import { bindings, keyLabel, learnKeyNames, listenFor, padLabel, rebind, resetBindings } from "./bindings";
 
 let entries: Record<string, string>;
 
@@ -56,6 +56,14 @@ test.each([
   lookAgain();
   expect(bindings.keys.left).toEqual(["ArrowLeft", "KeyA"]);
   expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
+});
+
+test("Pause has a button again where stored controls gave its last one to the sound", () => {
+  entries["brinewake.controls"] = '{"keys":{},"pad":{"mute":["Pad9"],"pause":[]}}';
+  lookAgain();
+  listenFor({ actions: ["pause", "mute"] });
+  expect([bindings.pad.pause, bindings.pad.mute]).toEqual([["Pad9"], []]);
+  listenFor({ actions: [] });
 });
 
 test("changes from another window are kept", () => {

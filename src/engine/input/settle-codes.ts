@@ -64,22 +64,22 @@ class Settling {
     }
   }
 
-  /** Gives a code to each action that has lost its last one: one that nobody has, or that its holder can spare. Only the
-   * sound may stay without any. */
+  /** Gives a code to each action without one: one that nobody has, or that its holder can spare. Only the sound may stay
+   * without any. */
   giveSpare(): void {
     const buttons = this.actions.filter((action) => action !== "pause" && !STEERING.includes(action));
-    const usual = buttons.flatMap((action) => this.usual[action]);
+    const others = buttons.flatMap((action) => this.usual[action]);
     for (const action of this.actions) {
-      const [lost] = this.lists[action];
-      if (lost === undefined || action === "mute" || this.codes[action].length > 0) continue;
+      if (action === "mute" || this.codes[action].length > 0) continue;
+      const own = this.usual[action];
       const [shared] = this.actions.flatMap((other) => (areAlike(action, other) ? this.codes[other] : []));
       const isFree = (code: string) => this.holders(code).length === 0;
-      const canSpare = (code: string) => this.holders(code).every((holder) => !this.hasOne(holder));
-      const known = [...this.usual[action], ...usual];
-      const spare = shared ?? known.find(isFree) ?? known.find(canSpare);
+      const canSpare = (code: string) =>
+        this.holders(code).every((holder) => holder === "mute" || !this.hasOne(holder));
+      const spare = shared ?? own.find(canSpare) ?? others.find(isFree) ?? others.find(canSpare);
       if (spare === undefined) this.clashing++;
       else if (!shared) for (const holder of this.holders(spare)) this.take(holder, spare);
-      this.codes[action] = [spare ?? lost];
+      this.codes[action] = [spare ?? this.lists[action][0] ?? own[0]];
     }
   }
 
