@@ -1,5 +1,6 @@
 // The shoot-out's entry in the table of modes.
 import { defineMode } from "../../contracts/mode";
+import { matchKeys } from "./own-keys";
 import { STRIKE_HOST, StrikeGame } from "./strike-game";
 
 export const mode = defineMode({
@@ -8,6 +9,6 @@ export const mode = defineMode({
   upright: true,
   host: STRIKE_HOST,
   sounds: "same-name",
-  build: (component, host) => new StrikeGame(component, host),
+  build: (component, host) => new StrikeGame(component, { ...host, keys: matchKeys(host.keys) }),
   hasWon: (_, { rf_wins: wins = 0 }) => wins > 0,
 });

@@ -1,13 +1,10 @@
 // Texts that name the match's keys, which are fixed, by what is printed on them.
-import { isGiven, keyLabel } from "../../../input/bindings";
+import { keyLabel } from "../../../input/bindings";
 import { translate } from "../../../texts/translate";
 import { glyphChanges } from "../../../ui/glyphs";
+import { matchKey } from "../own-keys";
 
-/** A key that the player has given to something else does nothing in the match. */
-const nameOf = (letter: string): string => {
-  const code = `Key${letter}`;
-  return isGiven(code) ? "—" : keyLabel(code);
-};
+const nameOf = (letter: string) => keyLabel(matchKey(`Key${letter}`));
 
 const known = new Map<string, string>();
 let knownAt = 0;

@@ -15,5 +15,5 @@ test("the lobby names keys by what is printed on them, and the rounds of this le
 
   expect(keyText("Fase de compra: B abre a loja")).toContain(": B ");
   rebind("keys", "pause", "KeyB");
-  expect(keyText("Fase de compra: B abre a loja"), "a key that pauses opens no shop").toContain(": — ");
+  expect(keyText("Fase de compra: B abre a loja"), "a key that pauses opens no shop").toContain(": T ");
 });
