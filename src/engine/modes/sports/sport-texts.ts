@@ -224,11 +224,11 @@ export const TEXTS: TextEntries = {
       fr: "J1 : {ways1} · {hit1} lance/attrape · {jump1} passe · {dive1} esquive   |   J2 : {ways2} · {hit2} lance/attrape · {jump2} passe · {dive2} esquive",
       zh: "玩家1：{ways1} · {hit1}扔球/接球 · {jump1}传球 · {dive1}闪避   |   玩家2：{ways2} · {hit2}扔球/接球 · {jump2}传球 · {dive2}闪避",
     },
-  "{ways}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito": {
-    en: "{ways}: your spot · {hits} or click: stops the arrow, then the power · while it rolls, {sides} add spin",
-    es: "{ways}: lugar · {hits} o clic: fija la flecha, luego la fuerza · rodando, {sides} dan efecto",
-    fr: "{ways} : place · {hits} ou clic : bloque la flèche, puis la force · pendant qu’elle roule, {sides} donnent l’effet",
-    zh: "{ways}：站位 · {hits}或点击：先停箭头，再定力度 · 滚动时，{sides}加旋转",
+  "{sides}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito": {
+    en: "{sides}: your spot · {hits} or click: stops the arrow, then the power · while it rolls, {sides} add spin",
+    es: "{sides}: lugar · {hits} o clic: fija la flecha, luego la fuerza · rodando, {sides} dan efecto",
+    fr: "{sides} : place · {hits} ou clic : bloque la flèche, puis la force · pendant qu’elle roule, {sides} donnent l’effet",
+    zh: "{sides}：站位 · {hits}或点击：先停箭头，再定力度 · 滚动时，{sides}加旋转",
   },
   "J1: {sides1} lugar e efeito · {hits1} joga   |   J2: {sides2} lugar e efeito · {hits2} joga": {
     en: "P1: {sides1} spot and spin · {hits1} bowls   |   P2: {sides2} spot and spin · {hits2} bowls",

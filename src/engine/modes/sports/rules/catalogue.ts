@@ -1,5 +1,6 @@
 // The nine sports: their teams, their ways of counting, what the player can choose, and their texts.
 import type { CountKind } from "./match-host";
+import type { RosterChar } from "./roster";
 
 export const SPORT_IDS = [
   "volley",
@@ -23,6 +24,8 @@ interface WithoutLabel {
   readonly does: string;
   readonly both: string;
 }
+
+export type AthleteValue = keyof Pick<RosterChar, "speed" | "jump" | "power" | "control">;
 
 export type TouchButton = "hit" | "jump" | "dive" | "special";
 
@@ -50,8 +53,8 @@ export interface SportDef {
   readonly pointsLabel: string;
   /** A match goes to the winner of most of this many sets. The list is empty for sports without sets. */
   readonly sets: readonly number[];
-  /** True when the athletes' jump value matters. */
-  readonly jump: boolean;
+  /** The athletes' values that make a difference in this sport. */
+  readonly values: readonly AthleteValue[];
   /** True when the jump button strikes, since nobody jumps in this sport. */
   readonly spaceHits: boolean;
   readonly dive: boolean;
@@ -99,7 +102,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 11,
     pointsLabel: "Pontos por set",
     sets: [1, 3],
-    jump: true,
+    values: ["speed", "jump", "power", "control"],
     spaceHits: false,
     dive: true,
     views: ["side", "back"],
@@ -130,7 +133,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 11,
     pointsLabel: "Pontos por set",
     sets: [1, 3, 5],
-    jump: false,
+    values: ["speed", "power", "control"],
     spaceHits: true,
     dive: false,
     views: ["back", "side"],
@@ -158,7 +161,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 5,
     pointsLabel: "Gols para vencer",
     sets: [],
-    jump: false,
+    values: ["speed", "power", "control"],
     spaceHits: false,
     dive: true,
     views: ["side", "back"],
@@ -194,7 +197,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 3,
     pointsLabel: "Games por set",
     sets: [1, 3],
-    jump: false,
+    values: ["speed", "power", "control"],
     spaceHits: true,
     dive: false,
     views: ["back", "side"],
@@ -223,7 +226,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 11,
     pointsLabel: "Pontos para vencer",
     sets: [],
-    jump: true,
+    values: ["speed", "jump", "control"],
     spaceHits: false,
     dive: true,
     views: ["side", "back"],
@@ -270,7 +273,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 15,
     pointsLabel: "Pontos por set",
     sets: [1, 3],
-    jump: false,
+    values: ["speed", "power", "control"],
     spaceHits: true,
     dive: false,
     views: ["back", "side"],
@@ -300,7 +303,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 5,
     pointsLabel: "Gols para vencer",
     sets: [],
-    jump: false,
+    values: ["speed", "power", "control"],
     spaceHits: false,
     dive: true,
     views: ["side", "back"],
@@ -337,7 +340,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 2,
     pointsLabel: "Rodadas para vencer",
     sets: [],
-    jump: false,
+    values: ["speed", "power", "control"],
     spaceHits: false,
     dive: true,
     views: ["side", "back"],
@@ -376,7 +379,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     pointsDef: 5,
     pointsLabel: "Frames",
     sets: [],
-    jump: false,
+    values: [],
     spaceHits: true,
     dive: false,
     views: ["back"],
@@ -385,7 +388,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     rules:
       "Derrube os 10 pinos! Escolha o lugar, trave a seta e acerte a força. Strike vale as 2 bolas seguintes, spare a seguinte.",
     touch: { hit: "Jogar (boliche)" },
-    keys1: "{ways}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito",
+    keys1: "{sides}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito",
     keys2: "J1: {sides1} lugar e efeito · {hits1} joga   |   J2: {sides2} lugar e efeito · {hits2} joga",
     serve: "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)",
     stats: [

@@ -6,7 +6,7 @@ import { cardHtml, segHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "../athletes";
-import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
+import { type AthleteValue, SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
 import { setWord } from "../set-words";
 import type { PlayMode, SportsSetup } from "../setup";
 import { actButton, face, labelled, sportTitle } from "./pieces";
@@ -18,6 +18,13 @@ interface Slot {
   /** True when only athletes whom the player may choose can stand here. */
   readonly mine: boolean;
 }
+
+const VALUE_NAMES: Readonly<Record<AthleteValue, string>> = {
+  speed: "Velocidade",
+  jump: "Pulo",
+  power: "Força",
+  control: "Controle (atleta)",
+};
 
 /** What the card does with the player's choices. It changes the setup, and the caller stores it and shows the card
  * again. */
@@ -67,16 +74,19 @@ export class PickScreen {
     this.selectSlot(Math.min(this.at, this.slots.length - 1));
   }
 
-  /** The values of an athlete under the pointer. */
+  /** The athlete under the pointer, with the values that count in this sport. */
   infoOf(id: string): Markup {
-    const { name, quote, speed, jump, power, control } = rosterChar(id);
-    const bar = (label: string, value: number) =>
-      html`<div role="img" aria-label="${translate(label)} ${value}/5"><small>${translate(label)}</small>
-        <i class="sp-bars" style="--n:${value}"></i></div>`;
+    const athlete = rosterChar(id);
+    const { name, quote } = athlete;
+    const { values } = SPORTS_CATALOGUE[this.sport];
+    const bar = (value: AthleteValue) => {
+      const label = translate(VALUE_NAMES[value]);
+      return html`<div role="img" aria-label="${label} ${athlete[value]}/5"><small>${label}</small>
+        <i class="sp-bars" style="--n:${athlete[value]}"></i></div>`;
+    };
     return html`${face(id, 72)}
       <div><b>${translate(name)}</b>${quote && html`<q>${translate(quote)}</q>`}</div>
-      <div class="sp-stats">${bar("Velocidade", speed)}${SPORTS_CATALOGUE[this.sport].jump && bar("Pulo", jump)}
-        ${bar("Força", power)}${bar("Controle (atleta)", control)}</div>`;
+      ${values.length > 0 && html`<div class="sp-stats">${values.map(bar)}</div>`}`;
   }
 
   markup(keys: string): Markup {

@@ -215,17 +215,21 @@ export const TEXTS: TextEntries = {
     fr: "Frappe automatique avec une raquette",
     zh: "球拍（网球、乒乓球、羽毛球）：自动击球",
   },
+  // The other sports have no mark.
   "Mostrar onde a bola vai cair": {
-    en: "Show where the ball will land",
-    es: "Mostrar dónde caerá la pelota",
-    fr: "Montrer où la balle va tomber",
-    zh: "显示球的落点",
+    pt: "Vôlei e raquete: mostrar onde a bola vai cair",
+    en: "Volleyball and racket: show where the ball will land",
+    es: "Vóley y raqueta: mostrar dónde caerá la pelota",
+    fr: "Volley et raquette : montrer où la balle va tomber",
+    zh: "排球和球拍：显示球的落点",
   },
+  // Goals, blocks and checks shake it, too.
   "Tremer a tela nas cortadas": {
-    en: "Shake the screen on smashes",
-    es: "Temblor de pantalla en los remates",
-    fr: "Secouer l’écran aux smashs",
-    zh: "扣杀时震动画面",
+    pt: "Tremer a tela nos lances fortes",
+    en: "Shake the screen on powerful plays",
+    es: "Temblor de pantalla en las jugadas fuertes",
+    fr: "Secouer l’écran aux actions fortes",
+    zh: "强力动作时震动画面",
   },
   "Copas ganhas": { en: "Cups won", es: "Copas ganadas", fr: "Coupes gagnées", zh: "赢得的奖杯" },
 };
