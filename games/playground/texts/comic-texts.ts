@@ -153,11 +153,11 @@ export const TEXTS: TextEntries = {
     fr: "Fuis avec les flèches ou {A} et {D}. Maintiens Espace pour t’enterrer avant le coup de bec !",
     zh: "用方向键或{A}、{D}逃跑。若昂要啄时按住空格钻进土里！",
   },
-  "Toque para onde fugir. Segure o botão ⬇ quando o João for bicar!": {
-    en: "Tap where you want to flee. Hold the ⬇ button before João pecks!",
-    es: "Toca adónde huir. ¡Mantén el botón ⬇ antes del picotazo!",
-    fr: "Touche où fuir. Maintiens le bouton ⬇ avant le coup de bec !",
-    zh: "点一下要逃去的地方。若昂要啄时按住⬇！",
+  "Segure o dedo para onde fugir. Segure o botão ⬇ quando o João for bicar!": {
+    en: "Hold your finger where you want to flee. Hold the ⬇ button before João pecks!",
+    es: "Mantén el dedo adonde quieras huir. ¡Mantén el botón ⬇ antes del picotazo!",
+    fr: "Garde le doigt là où tu veux fuir. Maintiens le bouton ⬇ avant le coup de bec !",
+    zh: "按住要逃去的地方。若昂要啄时按住⬇！",
   },
   "Fuja com o direcional. Segure {ok} para se enterrar quando o João for bicar!": {
     en: "Flee with the directional pad. Hold {ok} to burrow before João pecks!",

@@ -206,7 +206,7 @@ export class ComicBook implements ModeController {
     },
     reset: () => this.layer.set("list", eraseCard),
     erase: () => {
-      SAVE.change(() => structuredClone(COMIC_SAVE_DEFAULTS));
+      SAVE.change(({ mode, textScale }) => ({ ...structuredClone(COMIC_SAVE_DEFAULTS), mode, textScale }));
       this.renderHome();
     },
     chapters: () => this.layer.set("list", chapterList),
