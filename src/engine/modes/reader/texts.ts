@@ -251,7 +251,7 @@ export const TEXTS: TextEntries = {
   Privacidade: { en: "Privacy", es: "Privacidad", fr: "Confidentialité", zh: "隐私" },
   Termos: { en: "Terms", es: "Términos", fr: "Conditions", zh: "条款" },
 
-  "Voltar ao jogo": { en: "Back to the game", es: "Volver al juego", fr: "Retour au jeu", zh: "返回游戏" },
+  "Menu do jogo": { en: "Game menu", es: "Menú del juego", fr: "Menu du jeu", zh: "游戏菜单" },
 
   // Signing in and out
   "Entre com Google para salvar versículos, marcar leituras e entrar no ranking.": {

@@ -126,7 +126,7 @@ export class MePage {
     const link = (url: string | undefined, label: string) =>
       url && html`<a href="${url}" target="_blank" rel="noopener">${label}</a>`;
     return html`<footer class="bf-foot">
-      ${inGame && html`<p><button data-pause>${translate("Voltar ao jogo")}</button></p>`}
+      ${inGame && html`<p><button data-pause>${translate("Menu do jogo")}</button></p>`}
       ${member && cloud.user && html`<p>☁️ ${cloud.user.email}</p>`}
       <p>${link(privacyUrl, translate("Privacidade"))}${link(termsUrl, translate("Termos"))}
         ${
