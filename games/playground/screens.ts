@@ -11,6 +11,8 @@ export const screens: ScreensConfig = {
     showColorSquares: true,
     music: "music_bw_menu",
   },
+  // Each game here has a settings page, and its button erases what was earned in all of them.
+  controls: { ...usualScreens.controls, resetConfirm: "Apagar o progresso de todos os jogos?" },
   // The campaign is only one of many things here.
   complete: {
     ...usualScreens.complete,

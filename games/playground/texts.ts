@@ -10,6 +10,13 @@ export const GAME_TEXTS: TextTable = {
   strings: {
     ...Object.assign({}, ...Object.values(BY_TOPIC)),
 
+    "Apagar o progresso de todos os jogos?": {
+      en: "Erase your progress in all games?",
+      es: "¿Borrar el progreso de todos los juegos?",
+      fr: "Effacer la progression de tous les jeux ?",
+      zh: "清除所有游戏的进度？",
+    },
+
     // Achievements
     "Primeiro cristal": {
       en: "First crystal",
