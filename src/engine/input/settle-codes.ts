@@ -25,6 +25,7 @@ const STEERING: readonly string[] = ["left", "right", "forward", "back"];
 /** `usual` has the codes that the actions have without a choice of the player. `actions` are those of the level. */
 export function settleCodes(lists: Codes, usual: Codes, actions: readonly string[]): HeardCodes {
   const settling = new Settling(lists, usual, actions);
+  settling.giveBack();
   settling.giveShared();
   settling.giveSpare();
   const { clashing, codes } = settling;
@@ -44,6 +45,22 @@ class Settling {
     private readonly actions: readonly string[],
   ) {
     this.codes = { ...lists };
+  }
+
+  /** Directions get back what an action has taken from them that this level lacks: whoever jumps by the upper arrow
+   * elsewhere still moves up by it on a board. What they got for it stays with those who usually have it here. */
+  giveBack(): void {
+    const absent = Object.keys(this.lists).filter((action) => !this.actions.includes(action));
+    for (const action of this.actions) {
+      if (!STEERING.includes(action)) continue;
+      const own = this.usual[action];
+      const isTaken = (code: string) =>
+        this.holders(code).length === 0 && absent.some((other) => this.lists[other].includes(code));
+      const back = own.filter(isTaken);
+      if (back.length === 0) continue;
+      const kept = this.codes[action].filter((code) => own.includes(code) || this.holders(code).length === 1);
+      this.codes[action] = [...kept, ...back];
+    }
   }
 
   /** Gives each shared code to one action. Those without another code come first, since they decide what is left for

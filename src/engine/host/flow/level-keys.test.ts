@@ -96,3 +96,11 @@ test.each([
   });
   expect(found).toEqual([]);
 });
+
+test("a direction key that jumps elsewhere still leads its way on a board, and Space confirms there", () => {
+  listenFor(builtIn("platformer"));
+  rebind("keys", "jump", "ArrowUp");
+  listenFor(modeKeys({ actions: BOARD_ACTIONS }));
+  const { confirm, forward } = bindings.keys;
+  expect({ confirm, forward }).toEqual({ confirm: ["Enter", "Space"], forward: ["KeyW", "ArrowUp"] });
+});
