@@ -7,6 +7,8 @@ import { windowBox } from "./window-box";
 const BEYOND = 1e6;
 /** The share of its height by which one press scrolls a list or text. */
 const SCROLL = 0.5;
+/** Pixels at the end of a list that can only be its margin. */
+const MARGIN = 20;
 
 export class ButtonWay {
   /** The column in which a way up or down began. It is kept until the way ends, so that wide buttons don't lead it
@@ -82,7 +84,12 @@ export function showRest(menu: HTMLElement, from: HTMLElement, next: HTMLElement
   const goesOn = next && sign * (windowBox(next).top - windowBox(from).top) > 0;
   if (goesOn && (!list || list.contains(next))) return false;
   const parts = list ? [list] : [menu, ...menu.querySelectorAll<HTMLElement>("*")].filter(isScroller);
-  return parts.some((part) => scrollPart(part, way));
+  return parts.some((part) => restOf(part, way) > MARGIN && scrollPart(part, way));
+}
+
+/** How many pixels can still be scrolled. */
+function restOf({ clientHeight, scrollHeight, scrollTop }: HTMLElement, way: Way): number {
+  return way === "down" ? scrollHeight - clientHeight - scrollTop : scrollTop;
 }
 
 /** Turns a step of the menus into a direction: up or down, or left or right in a row. */

@@ -112,15 +112,15 @@ export class ComicBook implements ModeController {
 
   updateVisual(dt: number, active: boolean, menuOpen = false): void {
     const { el, mode } = this.layer;
+    // The card before a game names the keys or buttons in use. It is drawn before the gamepad selects a button on it.
+    const changes = glyphChanges();
+    if (changes !== this.glyphs && mode === "intro") this.layer.redraw();
+    this.glyphs = changes;
     this.active = active && !menuOpen && mode !== "cover";
     if (this.active) this.steerByPad();
     else this.minis.letGo();
     el.classList.toggle("wg-dim", menuOpen && mode !== "cover");
     if (this.language !== getLanguage()) this.relabel();
-    // The card before a game names the keys or buttons in use.
-    const changes = glyphChanges();
-    if (changes !== this.glyphs && mode === "intro") this.layer.redraw();
-    this.glyphs = changes;
     this.reader.update(dt);
     this.minis.drawMini();
     if (this.resizedT <= 0) return;
