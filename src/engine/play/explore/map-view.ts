@@ -145,7 +145,7 @@ export class MapView {
       words.push(html`${translate("Ative poços e fontes para viajar rápido")}`);
     }
     const key = CLOSING_KEY[glyphMode]();
-    if (key) words.push(html`${key} ${translate("fecha")}`);
+    if (key) words.push(html`<kbd>${key}</kbd> ${translate("fecha")}`);
     setMarkup(this.hint, raw(words.join(" · ")));
   }
 
