@@ -58,11 +58,13 @@ test.each([
   expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
 });
 
-test("Pause has a button again where stored controls gave its last one to the sound", () => {
-  entries["brinewake.controls"] = '{"keys":{},"pad":{"mute":["Pad9"],"pause":[]}}';
+test("what older controls took from Pause comes back to it, and what they gave it in exchange doesn't pause", () => {
+  entries["brinewake.controls"] =
+    '{"keys":{"interact":["KeyP"],"pause":["Escape","KeyF"]},"pad":{"mute":["Pad9"],"pause":[]}}';
   lookAgain();
   listenFor({ actions: ["pause", "mute"] });
-  expect([bindings.pad.pause, bindings.pad.mute]).toEqual([["Pad9"], []]);
+  const { keys, pad } = bindings;
+  expect([keys.pause, pad.pause, pad.mute]).toEqual([["Escape"], ["Pad9"], []]);
   listenFor({ actions: [] });
 });
 

@@ -173,7 +173,11 @@ function withDefaults({ keys, pad }: KeyBindings): KeyBindings {
   const over = (own: Codes, codes: Codes) =>
     Object.fromEntries(Object.entries(codes).map(([action, list]) => [action, own[action] ?? list]));
   const { keys: usualKeys, pad: usualPad } = usual();
-  return { keys: over(keys, usualKeys), pad: over(pad, usualPad) };
+  const lists = over(keys, usualKeys);
+  // Players choose the first key of a list. Others that don't usually pause are from older versions, in which Pause got
+  // a key in exchange for a lost one.
+  lists.pause = lists.pause.filter((code, i) => i === 0 || usualKeys.pause.includes(code));
+  return { keys: lists, pad: over(pad, usualPad) };
 }
 
 /** The lists of codes that differ from the defaults. `before` has those that were stored until now. */
