@@ -145,6 +145,9 @@ test("a tutorial names the controls of the device in use, and new keys as soon a
   rebind("pad", "left", "Pad4");
   expect([hintOn("keys"), hintOn("pad")]).toEqual(["Swim around: I A S D", "Swim around: L ↑ LB L ↓ L →"]);
   resetBindings();
+  rebind("keys", "jump", "KeyW");
+  expect(hintOn("keys")).toBe("Swim around: ↑ ← ↓ →");
+  resetBindings();
 });
 
 test("a tutorial ends in its own level if it leads there, and only light that was cast counts as such", () => {

@@ -171,8 +171,11 @@ function waysOf(device: Device): string {
   if (device === "touch") return translate("lado esquerdo da tela");
   const codes = DIRECTIONS.map((action) => bindings[device][action]);
   if (device === "pad" && codes.every(([first]) => STICK.test(first))) return translate("analógico esquerdo");
+  const first = codes.flatMap((list) => list.slice(0, 1));
+  const letters = codes.flatMap((list) => list.find((code) => code.startsWith("Key")) ?? []);
   // Most players walk by letters, though the arrows come first.
-  const main = codes.flatMap((list) => list.find((code) => !code.startsWith("Arrow")) ?? list.slice(0, 1));
+  const isLettered = first.some((code) => code.startsWith("Arrow")) && letters.length === codes.length;
+  const main = isLettered ? letters : first;
   return main.map((code) => codeLabel(device, code)).join(" ");
 }
 
