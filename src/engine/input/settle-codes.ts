@@ -59,7 +59,9 @@ class Settling {
       const back = own.filter(isTaken);
       if (back.length === 0) continue;
       const kept = this.codes[action].filter((code) => own.includes(code) || this.holders(code).length === 1);
-      this.codes[action] = [...kept, ...back];
+      const all = [...kept, ...back];
+      const ordered = own.filter((code) => all.includes(code));
+      this.codes[action] = ordered.length === all.length ? ordered : all;
     }
   }
 

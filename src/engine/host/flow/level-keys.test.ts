@@ -102,5 +102,5 @@ test("a direction key that jumps elsewhere still leads its way on a board, and S
   rebind("keys", "jump", "ArrowUp");
   listenFor(modeKeys({ actions: BOARD_ACTIONS }));
   const { confirm, forward } = bindings.keys;
-  expect({ confirm, forward }).toEqual({ confirm: ["Enter", "Space"], forward: ["KeyW", "ArrowUp"] });
+  expect({ confirm, forward }).toEqual({ confirm: ["Enter", "Space"], forward: ["ArrowUp", "KeyW"] });
 });
