@@ -184,10 +184,10 @@ export const TEXTS: TextEntries = {
     zh: "新任务：{q}",
   },
   "Missão cumprida: volte a falar com {n}": {
-    en: "Quest fulfilled: go back to {n}",
+    en: "Quest fulfilled: talk to {n} again",
     es: "Misión cumplida: vuelve a hablar con {n}",
-    fr: "Quête accomplie : retourne voir {n}",
-    zh: "目标达成：回去找{n}",
+    fr: "Quête accomplie : reparle à {n}",
+    zh: "目标达成：再和{n}谈谈",
   },
   "Missão concluída": { en: "Quest complete", es: "Misión completada", fr: "Quête terminée", zh: "任务完成" },
   "Recompensa: {i}": { en: "Reward: {i}", es: "Recompensa: {i}", fr: "Récompense : {i}", zh: "奖励：{i}" },
@@ -204,6 +204,7 @@ export const TEXTS: TextEntries = {
     zh: "怪物更强了……宝藏也更好了。",
   },
   "Aprenda {s} na tela de habilidades (H)": {
+    pt: "Aprenda {s} na tela de habilidades",
     en: "Learn {s} on the skills screen",
     es: "Aprende {s} en la pantalla de habilidades",
     fr: "Apprends {s} dans l’écran des compétences",

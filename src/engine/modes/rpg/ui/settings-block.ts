@@ -21,14 +21,21 @@ const YES_NO = [
 ] as const;
 
 const ROWS: readonly Row[] = [
-  { key: "numbers", label: "Números de dano", choices: YES_NO },
+  {
+    key: "numbers",
+    label: "Números de dano",
+    choices: [
+      [true, "Sim"],
+      [false, "Só críticos"],
+    ],
+  },
   {
     key: "bars",
     label: "Barra de vida dos monstros",
     choices: [
       ["always", "Sempre"],
       ["hurt", "Só feridos"],
-      ["never", "Nunca"],
+      ["never", "Só o alvo"],
     ],
   },
   {

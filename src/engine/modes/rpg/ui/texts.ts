@@ -483,6 +483,7 @@ export const TEXTS: TextEntries = {
     fr: "Chiffres de dégâts",
     zh: "伤害数字",
   },
+  "Só críticos": { en: "Only critical", es: "Solo críticos", fr: "Critiques seulement", zh: "仅暴击" },
   "Barra de vida dos monstros": {
     en: "Monsters’ life bars",
     es: "Barra de vida de los monstruos",
@@ -491,7 +492,7 @@ export const TEXTS: TextEntries = {
   },
   Sempre: { en: "Always", es: "Siempre", fr: "Toujours", zh: "始终" },
   "Só feridos": { en: "Only wounded", es: "Solo heridos", fr: "Blessés seulement", zh: "仅受伤时" },
-  Nunca: { en: "Never", es: "Nunca", fr: "Jamais", zh: "从不" },
+  "Só o alvo": { en: "Only the target", es: "Solo el objetivo", fr: "Cible seule", zh: "仅目标" },
   "Nomes dos itens no chão": {
     en: "Names of things on the ground",
     es: "Nombres de los objetos en el suelo",
@@ -500,10 +501,11 @@ export const TEXTS: TextEntries = {
   },
   Todos: { en: "All", es: "Todos", fr: "Tous", zh: "全部" },
   "Só mágicos ou melhores": {
-    en: "Only magic or better",
-    es: "Solo mágicos o mejores",
-    fr: "Magiques ou mieux seulement",
-    zh: "仅魔法及以上",
+    pt: "Menos equipamento comum",
+    en: "All but common gear",
+    es: "Menos el equipo común",
+    fr: "Sauf l’équipement commun",
+    zh: "普通装备除外",
   },
   "Ataque automático": {
     en: "Automatic attack",
