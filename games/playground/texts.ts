@@ -109,11 +109,11 @@ export const GAME_TEXTS: TextTable = {
       fr: "Ce qui est loin est peut-être tout près : [@rotateLeft] [@rotateRight] font tourner le monde.",
       zh: "看似遥远的，也许就在眼前：[@rotateLeft] [@rotateRight] 旋转世界。",
     },
-    "Nade até o livro: [@left] [@right] [@jump]": {
-      en: "Swim to the book: [@left] [@right] [@jump]",
-      es: "Nada hasta el libro: [@left] [@right] [@jump]",
-      fr: "Nage jusqu’au livre : [@left] [@right] [@jump]",
-      zh: "游到书那里：[@left] [@right] [@jump]",
+    "Nade para a frente até o livro. [@jump] sobe.": {
+      en: "Swim ahead to the book. [@jump] goes up.",
+      es: "Nada hacia delante hasta el libro. [@jump] sube.",
+      fr: "Nage tout droit jusqu’au livre. [@jump] pour monter.",
+      zh: "向前游到书那里。[@jump]上浮。",
     },
     "Passo a passo": { en: "Step by step", es: "Paso a paso", fr: "Pas à pas", zh: "一步一步" },
     "A alavanca mostra o caminho.": {

@@ -64,11 +64,11 @@ export const TEXTS: TextEntries = {
     fr: "Fais pivoter la tête pour voir aussi les dents du fond.",
     zh: "转动头部，后面的牙也看一看。",
   },
-  "Que sorriso! A pipoca já era. Obrigada!": {
-    en: "What a smile! The popcorn is history. Thank you!",
-    es: "¡Qué sonrisa! Adiós a las palomitas. ¡Gracias!",
-    fr: "Quel sourire ! Plus aucune trace du pop-corn. Merci !",
-    zh: "笑得真好看！爆米花全没了。谢谢你！",
+  "Que sorriso! Já posso voltar ao cinema. Obrigada!": {
+    en: "What a smile! I can go back to the cinema. Thank you!",
+    es: "¡Qué sonrisa! Ya puedo volver al cine. ¡Gracias!",
+    fr: "Quel sourire ! Je peux retourner au cinéma. Merci !",
+    zh: "笑得真好看！又可以去看电影了。谢谢你！",
   },
   "Adeus, aparelho!": {
     en: "Goodbye, braces!",

@@ -57,11 +57,13 @@ export const TEXTS: TextEntries = {
     fr: "Réaliste, en pixels",
     zh: "写实像素",
   },
+  // Tongue, palate and lips hurt as much as the gums.
   "Ai! Cuidado com a gengiva!": {
-    en: "Ouch! Mind the gums!",
-    es: "¡Ay! ¡Cuidado con la encía!",
-    fr: "Aïe ! Attention à la gencive !",
-    zh: "哎哟！小心牙龈！",
+    pt: "Ai! Só nos dentes!",
+    en: "Ouch! Only on the teeth!",
+    es: "¡Ay! ¡Solo en los dientes!",
+    fr: "Aïe ! Seulement sur les dents !",
+    zh: "哎哟！只能碰牙齿！",
   },
   "Use o sugador! A boca está enchendo de água.": {
     en: "Use the suction! The mouth is filling with water.",
