@@ -33,17 +33,25 @@ async function openByTouch(
 
 const TURN_BUTTONS = [".t-rot-left", ".t-rot-right"];
 
-test.each([
-  ["first-steps", [...TURN_BUTTONS, ".t-zone-turn", ".t-jump"]],
-  ["turning-isles", [...TURN_BUTTONS, ".t-zone-turn", ".t-colors", ".t-jump"]],
-  ["island-chain", [".t-colors", ".t-jump"]],
-  ["tile-steps", [...TURN_BUTTONS, ".t-zone-turn"]],
-  ["sea-floor", [...TURN_BUTTONS, ".t-jump", ".t-dive"]],
-])("%s shows %s", async (level, shown) => {
-  const { page } = await openByTouch(level);
+test("each level shows only the controls that do something in it", async () => {
+  const { page } = await openByTouch("first-steps");
   const parts = [...TURN_BUTTONS, ".t-zone-turn", ".t-colors", ".t-jump", ".t-dive"];
-  const visible = await Promise.all(parts.map((part) => page.locator(part).isVisible()));
-  expect(parts.filter((_, i) => visible[i])).toEqual(shown);
+  const shownIn = async (level: string) => {
+    await page.evaluate((id) => __game!.menus.startLevel(id), level);
+    await page.waitForFunction((id) => __game!.currentLevelId === id, level);
+    await page.waitForFunction(hasArrived);
+    await page.waitForSelector(".touch:not(.hidden)");
+    const visible = await Promise.all(parts.map((part) => page.locator(part).isVisible()));
+    return parts.filter((_, i) => visible[i]);
+  };
+  const levels = {
+    "first-steps": [...TURN_BUTTONS, ".t-zone-turn", ".t-jump"],
+    "turning-isles": [...TURN_BUTTONS, ".t-zone-turn", ".t-colors", ".t-jump"],
+    "island-chain": [".t-colors", ".t-jump"],
+    "tile-steps": [...TURN_BUTTONS, ".t-zone-turn"],
+    "sea-floor": [...TURN_BUTTONS, ".t-jump", ".t-dive"],
+  };
+  for (const [level, shown] of Object.entries(levels)) expect(await shownIn(level), level).toEqual(shown);
 });
 
 test.each([
