@@ -80,6 +80,9 @@ export const REBIND_ACTIONS = [
   "mute",
 ] as const satisfies readonly Action[];
 
+/** Every level listens to these. */
+export const ALWAYS: readonly Action[] = ["pause", "mute"];
+
 export type RebindDevice = "keys" | "pad";
 
 /** The codes of each action. The first code of a list is the one that the interface shows. */
@@ -206,15 +209,13 @@ export function rebind(device: RebindDevice, action: Action, code: string): Acti
   return loser;
 }
 
-/** These count in every level, so a key that they got in exchange would pause or silence all games. */
-const NEVER_EXCHANGED: readonly Action[] = ["pause", "mute"];
-
 function giveCode(lists: Record<string, readonly string[]>, action: Action, code: string): Action | null {
   const previous = lists[action][0];
   if (previous === code) return null;
   const losers = REBIND_ACTIONS.filter((other) => other !== action && lists[other].includes(code));
+  // A key that Pause or Sound got in exchange would pause or silence all games.
   const swaps = (other: Action) =>
-    previous !== undefined && !lists[other].includes(previous) && !NEVER_EXCHANGED.includes(other);
+    previous !== undefined && !lists[other].includes(previous) && !ALWAYS.includes(other);
   const stripped = losers.find((other) => other !== "mute" && lists[other].length === 1 && !swaps(other));
   if (stripped) return stripped;
   for (const other of losers) {

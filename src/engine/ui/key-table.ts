@@ -1,16 +1,13 @@
 // The table of keys and gamepad buttons on every settings page: the actions that the running game uses, and their
 // bindings.
 import { html, type Markup, raw } from "../core/markup";
-import { type Action, bindings, REBIND_ACTIONS, type RebindDevice } from "../input/bindings";
+import { type Action, ALWAYS, bindings, REBIND_ACTIONS, type RebindDevice } from "../input/bindings";
 import { firstPad } from "../input/gamepad";
 import { getLocale, translate } from "../texts/translate";
 import { codeLabel, glyphMode } from "./glyphs";
 import type { Capture } from "./key-capture";
 import { uiConfig, uiText } from "./screens-config";
 import { settingsHook } from "./settings-hook";
-
-/** The host uses these actions in every game. */
-const ALWAYS: readonly Action[] = ["pause", "mute"];
 
 /** A phone without a gamepad has no keys to bind. */
 export function hasBindings(): boolean {

@@ -1,6 +1,6 @@
 // Here the game mode and the view add their own parts to the settings screen.
 import type { Volume } from "../audio/volume";
-import type { Action, LevelKeys } from "../input/bindings";
+import { type Action, ALWAYS, type LevelKeys } from "../input/bindings";
 import type { SaveSummary } from "./progress";
 import type { ControlsSection } from "./screens-types";
 
@@ -52,6 +52,11 @@ export interface ModeSettings {
   readonly pad?: LevelKeys["pad"];
   readonly render?: RenderBlock;
   readonly page?: SettingsPage;
+}
+
+/** Gives what a level with these settings listens to. */
+export function modeKeys({ actions = {}, keys, pad }: ModeSettings): LevelKeys {
+  return { actions: [...ALWAYS, ...(Object.keys(actions) as Action[])], keys, pad };
 }
 
 interface SettingsHook {

@@ -14,7 +14,8 @@ import { rpgSettings } from "../../modes/rpg/ui/settings-block";
 import { listenedIn } from "../../modes/sports/match/player-inputs";
 import { SPORTS_CATALOGUE } from "../../modes/sports/rules/catalogue";
 import { stubStorage } from "../../platform/storage-for-tests";
-import { builtInKeys, modeKeys } from "./level-keys";
+import { modeKeys } from "../../ui/settings-hook";
+import { builtInKeys } from "./level-keys";
 
 const builtIn = (ctrl: ControllerKind, isoFree = false, components: readonly string[] = []) =>
   builtInKeys({ has: (name) => components.includes(name) }, ctrl, isoFree, true);

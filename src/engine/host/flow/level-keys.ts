@@ -1,11 +1,9 @@
-// Finds out which actions a level listens to, so that a shared key does only one thing in it.
+// Finds out which actions the built-in play listens to in a level, so that a shared key does only one thing in it.
 import type { ControllerKind } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
-import type { Action, LevelKeys } from "../../input/bindings";
+import { type Action, ALWAYS, type LevelKeys } from "../../input/bindings";
 import { COLOR_CHANNELS } from "../../level/constants";
-import type { ModeSettings } from "../../ui/settings-hook";
 
-const ALWAYS: readonly Action[] = ["pause", "mute"];
 const MOVES: Readonly<Record<ControllerKind, readonly Action[]>> = {
   platformer: ["left", "right", "jump"],
   grid: ["left", "right", "forward", "back"],
@@ -28,8 +26,4 @@ export function builtInKeys(
   if (level.has("colorPowers")) actions.push(...COLOR_CHANNELS);
   if (level.has("combat") || level.has("spells")) actions.push("attack", "special");
   return { actions, pad: isoFree ? { dash: SPRINT } : {} };
-}
-
-export function modeKeys({ actions = {}, keys, pad }: ModeSettings): LevelKeys {
-  return { actions: [...ALWAYS, ...(Object.keys(actions) as Action[])], keys, pad };
 }

@@ -7,6 +7,7 @@ import { listenFor } from "../../input/bindings";
 import { levelComponents } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
 import type { GameUi } from "../../ui/game-ui";
+import { modeKeys } from "../../ui/settings-hook";
 import { markCharacter } from "../../world/character-mark";
 import { createEntities } from "../../world/entities/factory";
 import { Foe } from "../../world/entities/foe";
@@ -16,7 +17,7 @@ import { WorldRenderer } from "../../world/world-renderer";
 import type { View } from "../view/view";
 import { CAMPAIGN_LEVELS } from "./campaign";
 import type { ExtensionSlot } from "./extension-slot";
-import { builtInKeys, modeKeys } from "./level-keys";
+import { builtInKeys } from "./level-keys";
 import type { ModeSlot } from "./mode-slot";
 
 /** Worlds with more blocks than this are built bit by bit, round the camera. */

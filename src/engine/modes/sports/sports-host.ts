@@ -3,7 +3,7 @@
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { damp } from "../../core/maths";
-import { type Action, bindings, listenFor } from "../../input/bindings";
+import { bindings, listenFor } from "../../input/bindings";
 import { firstPad, padAt } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
@@ -13,7 +13,7 @@ import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { colon, translate } from "../../texts/translate";
 import { glyphChanges } from "../../ui/glyphs";
-import type { ModeSettings } from "../../ui/settings-hook";
+import { type ModeSettings, modeKeys } from "../../ui/settings-hook";
 import { LOW_WINDOW } from "../../ui/window-box";
 import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import {
@@ -137,7 +137,7 @@ export class SportsHost implements ModeController, Announcer {
   /** The shape of the window for which the camera is set. */
   private shape: WindowShape = "wide";
   private readonly undressFaces = dressFaces();
-  private readonly endGuard = guardCtrl(() => this.scene.phase === "play");
+  private readonly endGuard = guardCtrl(() => this.shared);
 
   constructor(
     private readonly cfg: SportsConfig,
@@ -256,9 +256,8 @@ export class SportsHost implements ModeController, Announcer {
     const { two } = this;
     if (two === this.listensToTwo) return;
     this.listensToTwo = two;
-    const { actions = {}, keys } = listenedIn(this.info, two);
-    Object.assign(this.settings, { actions, keys });
-    listenFor({ actions: ["pause", "mute", ...(Object.keys(actions) as Action[])], keys });
+    Object.assign(this.settings, { keys: undefined, ...listenedIn(this.info, two) });
+    listenFor(modeKeys(this.settings));
   }
 
   /** Writes the card that names keys again when the player has bound others. */
