@@ -80,13 +80,20 @@ test("the player gets from the title over a fight to the results and the shop, a
   await page.evaluate(() => __game!.sim(1, ["ArrowUp"]));
   expect((await log()).vel.z).toBeLessThan(-5);
 
-  // A stick that is pushed half way gives half the speed.
-  await page.evaluate(() => {
-    const pad = { connected: true, axes: [0.5, 0], buttons: [] };
-    navigator.getGamepads = () => [pad as unknown as Gamepad];
-  });
-  await sail(1);
-  expect((await log()).vel.x).toBeCloseTo(4.75, 1);
+  // A stick that is pushed half way gives half the speed. As long as the player uses keys, it may just be worn.
+  for (const [tilt, speed] of [
+    [0.5, 0],
+    [1, 9.5],
+    [0.5, 4.75],
+  ]) {
+    await page.evaluate((x) => {
+      const pad = { connected: true, axes: [x, 0], buttons: [] };
+      navigator.getGamepads = () => [pad as unknown as Gamepad];
+      return new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+    }, tilt);
+    await sail(1);
+    expect((await log()).vel.x).toBeCloseTo(speed, 1);
+  }
   await page.evaluate(() => {
     navigator.getGamepads = () => [];
   });

@@ -1,6 +1,8 @@
 // Reads which buttons and sticks of a gamepad are held, as codes.
+import type { Device } from "./input";
 
 const PAD_AXIS_THRESHOLD = 0.5;
+const AT_REST: readonly number[] = [0, 0];
 
 let allowed = true;
 
@@ -20,6 +22,12 @@ export function padAt(place: number): Gamepad | null {
     console.warn("[input] sem controles nesta página", error);
   }
   return null;
+}
+
+/** How far the gamepad's left stick is tilted to the right and down, from -1 to 1. A worn stick never comes back to the
+ * middle, so it must not steer somebody who plays by another device. */
+export function stickTilt(device: Device): readonly number[] {
+  return (device === "pad" && firstPad()?.axes) || AT_REST;
 }
 
 export function isPadCode(code: string): boolean {

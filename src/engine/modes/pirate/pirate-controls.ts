@@ -1,6 +1,6 @@
 // Steers the ship by keys, by a finger or the mouse, and by gamepad. Fingers may drag anywhere, so the whole window
 // listens to pointers.
-import { firstPad } from "../../input/gamepad";
+import { stickTilt } from "../../input/gamepad";
 import type { Hint } from "../../kit/hint-line";
 import type { PirateHost } from "./pirate-host";
 import { dragTarget, FULL_DRAG, setStick } from "./rules/motion";
@@ -40,7 +40,7 @@ export class PirateControls {
 
   constructor(
     private readonly run: PirateRun,
-    private readonly host: Pick<PirateHost, "input" | "keys">,
+    private readonly host: Pick<PirateHost, "device" | "input" | "keys">,
     /** Whether the player may steer now. */
     private readonly steers: () => boolean,
   ) {
@@ -85,7 +85,7 @@ export class PirateControls {
 
   /** Steers by the gamepad's stick as by a finger. False while the stick rests. */
   private readStick(): boolean {
-    const [x = 0, y = 0] = firstPad()?.axes ?? [];
+    const [x = 0, y = 0] = stickTilt(this.host.device());
     const steers = Math.hypot(x, y) > DEAD_ZONE;
     setStick(this.run.input, steers ? FULL_DRAG * x : 0, steers ? FULL_DRAG * y : 0);
     return steers;

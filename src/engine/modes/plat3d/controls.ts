@@ -1,6 +1,6 @@
 // Joins keys, gamepad and thumbs into one input. A press stays until a step has used it.
 import type { ModeHost } from "../../contracts/mode";
-import { firstPad } from "../../input/gamepad";
+import { stickTilt } from "../../input/gamepad";
 import { KEYS, PAD } from "./codes";
 import type { Plat3dInput } from "./rules/run";
 import type { ThumbControls } from "./ui/thumb-controls";
@@ -24,7 +24,7 @@ export class Plat3dControls {
   ducks = false;
 
   constructor(
-    private readonly host: Pick<ModeHost, "keys" | "input">,
+    private readonly host: Pick<ModeHost, "device" | "keys" | "input">,
     private readonly thumbs: ThumbControls,
   ) {}
 
@@ -60,7 +60,7 @@ export class Plat3dControls {
     const { held } = this.host.keys;
     input.x = Number(KEYS.codes.right.some(held)) - Number(KEYS.codes.left.some(held));
     input.y = Number(KEYS.codes.forward.some(held)) - Number(KEYS.codes.back.some(held));
-    const [x = 0, y = 0] = firstPad()?.axes ?? [];
+    const [x = 0, y = 0] = stickTilt(this.host.device());
     if (Math.hypot(x, y) > DEAD_ZONE) {
       input.x = x;
       input.y = -y;

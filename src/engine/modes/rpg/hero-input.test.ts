@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { type Action, listenFor, type RebindDevice, rebind } from "../../input/bindings";
+import { type Action, listenFor, type RebindDevice, rebind, resetBindings } from "../../input/bindings";
 import { Input } from "../../input/input";
 import { stubStorage } from "../../platform/storage-for-tests";
 import { HeroInput } from "./hero-input";
@@ -13,6 +13,7 @@ let input: Input;
 
 beforeEach(() => {
   stubStorage();
+  resetBindings();
   axes = [0, 0];
   const page = { location: { search: "" }, matchMedia: () => ({ matches: false }) };
   vi.stubGlobal("window", Object.assign(new EventTarget(), page));
@@ -76,4 +77,9 @@ test("beside a window each key either moves the hero or the selection", () => {
     [["walk -1 0"], ["attack"], ["window left"]],
   );
   expect(press("pad", "Pad0", true)).toEqual(["window confirm"]);
+});
+
+test("a worn stick doesn't steer somebody who plays by keys", () => {
+  axes = [0.25, 0.25];
+  expect(press("keys", "KeyJ")).toEqual(["attack"]);
 });

@@ -1,7 +1,7 @@
 // Turns keys, gamepad and thumbs into commands for the hero. The rules read them in their next step.
 import type { ActionInput, ModeHost } from "../../contracts/mode";
 import { bindings } from "../../input/bindings";
-import { firstPad } from "../../input/gamepad";
+import { stickTilt } from "../../input/gamepad";
 import { pressesOwn } from "./own-keys";
 import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
@@ -73,7 +73,7 @@ export class HeroInput {
   }
 
   private readWay(): void {
-    const [x = 0, y = 0] = firstPad()?.axes ?? [];
+    const [x = 0, y = 0] = stickTilt(this.host.device());
     const tilted = Math.hypot(x, y) > DEAD_ZONE;
     this.across = this.way("right", "PadRight", tilted && x) - this.way("left", "PadLeft", tilted && -x);
     this.up = this.way("forward", "PadUp", tilted && -y) - this.way("back", "PadDown", tilted && y);
