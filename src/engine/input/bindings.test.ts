@@ -40,6 +40,14 @@ test("a key that pauses or silences is lost without exchange, but one key always
   expect([bindings.pad.jump, bindings.pad.pause]).toEqual([["Pad0"], ["Pad9"]]);
 });
 
+test("Escape steers nobody, whatever pauses instead", () => {
+  expect(rebind("keys", "pause", "KeyA")).toBe("left");
+  expect([bindings.keys.pause, bindings.keys.left]).toEqual([
+    ["KeyA", "Escape"],
+    ["ArrowLeft", "KeyP"],
+  ]);
+});
+
 test("an action that gets its own key again takes it from no other", () => {
   rebind("keys", "ascend", "Space");
   expect([bindings.keys.jump, bindings.keys.ascend]).toEqual([["Space"], ["Space", "KeyR"]]);

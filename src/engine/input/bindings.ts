@@ -83,6 +83,12 @@ export const REBIND_ACTIONS = [
 /** Every level listens to these. */
 export const ALWAYS: readonly Action[] = ["pause", "mute"];
 
+/** What an action gives in exchange is none of these while it has another: stick and cross lead the way in most levels,
+ * and Escape pauses. */
+const KEPT: ReadonlySet<string> = new Set(
+  ["Escape", DEFAULT_PAD.left, DEFAULT_PAD.right, DEFAULT_PAD.forward, DEFAULT_PAD.back].flat(),
+);
+
 export type RebindDevice = "keys" | "pad";
 
 /** The codes of each action. The first code of a list is the one that the interface shows. */
@@ -193,12 +199,13 @@ function changedOf(lists: Codes, before: Codes, device: RebindDevice): Codes {
   return Object.fromEntries(changed.map((action) => [action, lists[action]]));
 }
 
-/** Makes `code` the action's main code. If another action had that code, it gets this action's old main code in
- * exchange, or just loses the code. Returns the action that lost it. Nothing changes if another action would be left
+/** Makes `code` the action's main code. If another action had that code, it gets the one that this action
+ * gives up, or just loses the code. Returns the action that lost it. Nothing changes if another action would be left
  * without any code: then that one is returned. */
 export function rebind(device: RebindDevice, action: Action, code: string): Action | null {
   let loser: Action | null = null;
   CONTROLS.change((stored) => {
+    if (current()[device].codes[action][0] === code) return stored;
     const lists = { ...withDefaults(stored)[device] };
     const clashing = () => settleCodes(lists, usual()[device], level.actions).clashing;
     const before = clashing();
@@ -210,20 +217,25 @@ export function rebind(device: RebindDevice, action: Action, code: string): Acti
 }
 
 function giveCode(lists: Record<string, readonly string[]>, action: Action, code: string): Action | null {
-  const previous = lists[action][0];
-  if (previous === code) return null;
+  const previous = lists[action].find((held) => !KEPT.has(held)) ?? lists[action][0];
   const losers = REBIND_ACTIONS.filter((other) => other !== action && lists[other].includes(code));
-  // A key that Pause or Sound got in exchange would pause or silence all games.
+  // A key that Pause or Sound got in exchange would pause or silence all games, and nobody expects Escape to steer.
   const swaps = (other: Action) =>
-    previous !== undefined && !lists[other].includes(previous) && !ALWAYS.includes(other);
-  const stripped = losers.find((other) => other !== "mute" && lists[other].length === 1 && !swaps(other));
+    previous !== undefined &&
+    previous !== "Escape" &&
+    !lists[other].includes(previous) &&
+    !ALWAYS.includes(other);
+  // Others may be left without any: a level that listens to them finds a spare one.
+  const isNeeded = (other: Action) =>
+    other === "pause" || (other !== "mute" && level.actions.includes(other));
+  const stripped = losers.find((other) => isNeeded(other) && lists[other].length === 1 && !swaps(other));
   if (stripped) return stripped;
   for (const other of losers) {
     lists[other] = swaps(other)
       ? lists[other].map((held) => (held === code ? previous : held))
       : lists[other].filter((held) => held !== code);
   }
-  lists[action] = [code, ...lists[action].slice(1).filter((held) => held !== code)];
+  lists[action] = [code, ...lists[action].filter((held) => held !== code && held !== previous)];
   return losers.at(-1) ?? null;
 }
 

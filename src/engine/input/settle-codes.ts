@@ -95,7 +95,18 @@ class Settling {
       const isFree = (code: string) => this.holders(code).length === 0;
       const canSpare = (code: string) =>
         this.holders(code).every((holder) => holder === "mute" || !this.hasOne(holder));
-      const spare = shared ?? own.find(canSpare) ?? others.find(isFree) ?? others.find(canSpare);
+      // Rather a further button of an action than its main one, which the player may have chosen, or one that leads.
+      const isSpare = (code: string) =>
+        this.holders(code).every(
+          (holder) => holder === "mute" || (!STEERING.includes(holder) && this.codes[holder][0] !== code),
+        );
+      const spare =
+        shared ??
+        own.find(isSpare) ??
+        others.find(isFree) ??
+        others.find(isSpare) ??
+        own.find(canSpare) ??
+        others.find(canSpare);
       if (spare === undefined) this.clashing++;
       else if (!shared) for (const holder of this.holders(spare)) this.take(holder, spare);
       this.codes[action] = [spare ?? this.lists[action][0] ?? own[0]];
@@ -118,7 +129,9 @@ class Settling {
   /** The higher, the more the action needs the code. */
   private claim(action: string, code: string): number {
     const need = this.hasOne(action) && !YIELDING.includes(action) ? (action === "confirm" ? 8 : 4) : 0;
-    return need + 2 * Number(!this.usual[action].includes(code)) + Number(STEERING.includes(action));
+    const isUsual = this.usual[action].includes(code);
+    const leads = STEERING.includes(action) ? (isUsual ? 16 : 1) : 0;
+    return need + 2 * Number(!isUsual) + leads;
   }
 
   private take(action: string, code: string): void {

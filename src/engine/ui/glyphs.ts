@@ -12,7 +12,10 @@ let changes = 0;
 let keysDrawn = bindings.keys;
 
 /** The keys and buttons of something that isn't among the bindable actions. */
-export type FixedKeys = Readonly<Record<RebindDevice, readonly string[]>>;
+export interface FixedKeys extends Readonly<Record<RebindDevice, readonly string[]>> {
+  /** Gamepad buttons of which the first free one serves when actions of the level have all those in `pad`. */
+  readonly spare?: readonly string[];
+}
 
 const fixedKeys = new Map<string, FixedKeys>();
 /** The pictures on thumb buttons, by action. */
@@ -65,10 +68,18 @@ export function codeLabel(device: RebindDevice, code: string): string {
   return device === "pad" ? padLabel(code) : keyLabel(code);
 }
 
+/** Gives those of these keys or buttons that no action of the level has. */
+export function freeCodes(keys: FixedKeys, device: RebindDevice): readonly string[] {
+  const isFree = (code: string) => !isBound(code);
+  const free = keys[device].filter(isFree);
+  const spare = device === "pad" && free.length === 0 ? keys.spare?.find(isFree) : undefined;
+  return spare ? [spare] : free;
+}
+
 /** Names the first of these keys that no action of the level has. There is none on touch screens. */
 export function fixedGlyph(keys: FixedKeys): string | undefined {
   if (glyphMode === "touch") return undefined;
-  const code = keys[glyphMode].find((each) => !isBound(each));
+  const [code] = freeCodes(keys, glyphMode);
   return code && codeLabel(glyphMode, code);
 }
 

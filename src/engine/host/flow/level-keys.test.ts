@@ -14,6 +14,8 @@ import { rpgSettings } from "../../modes/rpg/ui/settings-block";
 import { listenedIn } from "../../modes/sports/match/player-inputs";
 import { SPORTS_CATALOGUE } from "../../modes/sports/rules/catalogue";
 import { stubStorage } from "../../platform/storage-for-tests";
+import { NEXT_TOOL } from "../../play/fixed-keys";
+import { freeCodes } from "../../ui/glyphs";
 import { modeKeys } from "../../ui/settings-hook";
 import { builtInKeys } from "./level-keys";
 
@@ -104,4 +106,19 @@ test("a direction key that jumps elsewhere still leads its way on a board, and S
   listenFor(modeKeys({ actions: BOARD_ACTIONS }));
   const { confirm, forward } = bindings.keys;
   expect({ confirm, forward }).toEqual({ confirm: ["Enter", "Space"], forward: ["ArrowUp", "KeyW"] });
+});
+
+test("one walks by the cross whatever button an action gets, and always has one for the next tool", () => {
+  const running = builtIn("grid", true, ["combat"]);
+  const found = ["Pad0", "Pad1", "Pad2", "Pad3", "Pad4", "Pad5"].flatMap((code) =>
+    (["interact", "jump", "attack", "rotateRight", "pause"] as const).flatMap((action) => {
+      resetBindings();
+      listenFor(running);
+      rebind("pad", action, code);
+      const walks = bindings.pad.back.includes("Pad13");
+      const changes = freeCodes(NEXT_TOOL, "pad").length > 0;
+      return walks && changes ? [] : `${action} on ${code}`;
+    }),
+  );
+  expect(found).toEqual([]);
 });

@@ -25,5 +25,5 @@ export function builtInKeys(
   if (turns) actions.push("rotateLeft", "rotateRight");
   if (level.has("colorPowers")) actions.push(...COLOR_CHANNELS);
   if (level.has("combat") || level.has("spells")) actions.push("attack", "special");
-  return { actions, pad: isoFree ? { dash: SPRINT } : {} };
+  return { actions, pad: isoFree ? { dash: turns ? ["Pad10"] : SPRINT } : {} };
 }
