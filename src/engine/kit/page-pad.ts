@@ -64,6 +64,11 @@ export class PagePad {
     else selection.open(this.act);
   }
 
+  /** The next page selects its main button. Call it between pages that don't belong together. */
+  forget(): void {
+    this.act = undefined;
+  }
+
   /** Call it in every frame in which the page is open. */
   update(): void {
     const { keys, selection } = this;

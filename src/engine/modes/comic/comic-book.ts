@@ -65,7 +65,7 @@ export class ComicBook implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly hidesWorld = true;
-  readonly settings = { actions: {} };
+  readonly settings = { actions: { confirm: null } };
 
   private readonly layer: ComicLayer;
   private readonly reader: PageReader;
@@ -169,6 +169,7 @@ export class ComicBook implements ModeController {
     const { device, keys } = this.host;
     const { mode } = this.layer;
     if (mode === "read" || mode === "scene" || mode === "play") {
+      this.pad.forget();
       const own = KEYS[mode];
       for (const key in own) {
         if (!hitByPad(keys, key)) continue;
