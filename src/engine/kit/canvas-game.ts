@@ -15,7 +15,7 @@ export abstract class CanvasGame<Host extends CanvasHost = CanvasHost> implement
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly hidesWorld = true;
-  readonly settings: ModeSettings = { actions: {} };
+  readonly settings: ModeSettings = { actions: { confirm: null } };
 
   protected readonly layer: CanvasLayer;
   /** Drops what an ad would lead to if the game has gone on meanwhile. */

@@ -60,7 +60,7 @@ export function hasWon(component: ComponentOf<"pirate">): boolean {
 export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
-  readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
+  readonly settings = { actions: { left: null, right: null, forward: null, back: null, confirm: null } };
   /** True while a captain goes down, and until the banners about that are read. */
   celebrates = false;
 

@@ -11,7 +11,7 @@ export class BibleReader implements ModeController {
   readonly root = new Object3D();
   readonly focus = new Vector3();
   readonly viewH = 10;
-  readonly settings = { actions: {} };
+  readonly settings = { actions: { confirm: null } };
   /** A book can't be restarted. */
   readonly pauseWay = null;
   private readonly app: ReaderApp;

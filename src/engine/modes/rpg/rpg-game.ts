@@ -227,8 +227,10 @@ export class RpgGame implements ModeController {
       this.toList();
       return;
     }
+    // A key that the player has given to Pause may press the selected button instead.
+    const { presses } = ui;
     const inWindows = ui.navigate();
-    if (host.input.hit("pause")) {
+    if (host.input.hit("pause") && !presses) {
       if (!ui.closeTop()) host.pause();
       return;
     }

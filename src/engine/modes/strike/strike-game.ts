@@ -67,7 +67,7 @@ export class StrikeGame implements ModeController {
   private readonly iso: boolean;
   /** The match's keys are fixed, so the settings list them without a choice. */
   readonly settings: ModeSettings = {
-    actions: {},
+    actions: { confirm: null },
     render: (block) => {
       block.innerHTML = sensitivitySlide(STRIKE_PREFS.get().sens).text;
       block.addEventListener("input", setSensitivity);

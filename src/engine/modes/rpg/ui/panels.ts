@@ -121,6 +121,10 @@ export class Panels {
     return this.left !== null || this.bag || this.atTraining;
   }
 
+  get presses(): boolean {
+    return this.open && this.keys.hit("confirm");
+  }
+
   /** Whether the bag is in its usual place, where it covers the map. */
   get coversMap(): boolean {
     return this.bag && !this.rightWindow.moved;
@@ -228,7 +232,7 @@ export class Panels {
     const { hit } = this.keys;
     const turn = Number(hit("next")) - Number(hit("previous"));
     if (turn !== 0 && this.canTurn) this.turn(turn);
-    else if (hit("drop")) this.dropSelected();
+    else if (hit("drop") && !this.host.input.hit("pause")) this.dropSelected();
     else if (this.el.querySelector(".sel")) this.selection.navigate(this.keys);
     else if (STARTING.some(hit)) {
       this.selectAgain();
