@@ -15,6 +15,7 @@ const CLICK_FOLLOWS = 100;
 export type Area = "bag" | "doll" | "left" | "ground";
 
 interface Held {
+  readonly pointer: number;
   readonly mark: string;
   readonly area: Area;
   readonly from: HTMLElement;
@@ -51,12 +52,13 @@ export class ItemDrag {
     const from = (event.target as Element).closest<HTMLElement>(".rpg-cell[data-tip]");
     if (!from || event.button !== 0) return;
     const area = this.areaOf(from);
-    this.held = { mark: from.dataset.tip!, area, from, x: event.clientX, y: event.clientY };
+    const { clientX: x, clientY: y, pointerId: pointer } = event;
+    this.held = { pointer, mark: from.dataset.tip!, area, from, x, y };
   }
 
-  private move({ clientX, clientY }: PointerEvent): void {
+  private move({ clientX, clientY, pointerId }: PointerEvent): void {
     const { ghost, held } = this;
-    if (!held) return;
+    if (held?.pointer !== pointerId) return;
     if (!this.dragging) {
       if (Math.hypot(clientX - held.x, clientY - held.y) < SLACK) return;
       this.dragging = true;
@@ -69,9 +71,9 @@ export class ItemDrag {
     ghost.style.top = `${clientY / zoom - HALF_ICON}px`;
   }
 
-  private release({ clientX, clientY, pointerType, timeStamp }: PointerEvent): void {
+  private release({ clientX, clientY, pointerId, pointerType, timeStamp }: PointerEvent): void {
     const { dragging, held } = this;
-    if (!held) return;
+    if (held?.pointer !== pointerId) return;
     const looked = pointerType === "touch" && timeStamp - this.since > LOOK;
     this.end();
     if (dragging) {

@@ -167,6 +167,12 @@ export class RpgUi {
     this.maps.update(dt, this.hud.mini!);
   }
 
+  /** Whether keys or gamepad press the selected button in this frame. */
+  get presses(): boolean {
+    if (this.screens.open) return this.host.menuKeys.hit("confirm");
+    return !this.maps.open && this.panels.presses;
+  }
+
   /** Lets keys and gamepad move over screens and windows. Answers whether one is open. */
   navigate(): boolean {
     if (this.screens.open) {
@@ -386,9 +392,11 @@ export class RpgUi {
     this.panels.el.addEventListener("pointerdown", () => {
       this.pressing = true;
     });
-    for (const end of ["pointerup", "pointercancel", "blur"]) {
-      window.addEventListener(end, () => (this.pressing = false), { signal, capture: true });
+    const release = () => (this.pressing = false);
+    for (const end of ["pointerup", "pointercancel"]) {
+      window.addEventListener(end, release, { signal, capture: true });
     }
+    window.addEventListener("blur", release, { signal });
   }
 
   private click(event: MouseEvent): void {
