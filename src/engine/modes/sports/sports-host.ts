@@ -12,7 +12,6 @@ import { guardCtrl } from "../../kit/guard-ctrl";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { colon, translate } from "../../texts/translate";
-import { glyphChanges } from "../../ui/glyphs";
 import { type ModeSettings, modeKeys } from "../../ui/settings-hook";
 import { LOW_WINDOW } from "../../ui/window-box";
 import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
@@ -115,9 +114,9 @@ export class SportsHost implements ModeController, Announcer {
   private readonly crowd: Crowd;
   private readonly panel: MatchHud;
   private readonly hintLine: HintLine;
-  /** The hints about keys, as they were true at `hintsAt`. */
+  /** The hints about keys, as they were true for `hintedKeys`. */
   private hints: readonly Hint[] = [];
-  private hintsAt = 0;
+  private hintedKeys: typeof bindings.keys | null = null;
   /** The card that names the player's keys, with those that it names. */
   private keyCard: { card: HTMLElement; keys: unknown; rewrite(): void } | null = null;
   /** Whether the level's actions are those of a match of two people. */
@@ -154,7 +153,10 @@ export class SportsHost implements ModeController, Announcer {
     this.sport = SPORT_IDS.find((id) => id === sport) ?? "volley";
     this.info = SPORTS_CATALOGUE[this.sport];
     this.origin = new Vector3(courtX, groundY, courtZ);
-    this.settings = { page: SPORTS_SETTINGS, ...(this.hub ? { actions: {} } : listenedIn(this.info, false)) };
+    this.settings = {
+      page: SPORTS_SETTINGS,
+      ...(this.hub ? { actions: { confirm: null } } : listenedIn(this.info, false)),
+    };
     this.set = loadSetup(this.sport);
     this.crowd = new Crowd(host.entities);
     this.lookOver(0, 1);
@@ -288,19 +290,19 @@ export class SportsHost implements ModeController, Announcer {
     const device = this.host.device();
     if (!this.shared)
       return device === "touch" || (this.touch && device === "keys") ? null : hitName(null, device);
-    if (this.touch) return player === 1 ? hitName(1, "pad") : null;
+    if (this.touch) return player === 1 ? hitName(1, firstPad() ? "pad" : "keys") : null;
     return hitName(player, padAt(player) ? "pad" : "keys");
   }
 
   /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. Thumb
    * buttons tell what they do, and a card of keys would lie over them. */
   private tellKeys(dt: number, uiOpen: boolean): void {
-    const device = this.host.device();
+    const device = this.shared && firstPad() ? "pad" : this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
     const told = playing && !this.touch && (!this.shared || device === "pad");
-    const changes = glyphChanges();
-    if (told && changes !== this.hintsAt) {
-      this.hintsAt = changes;
+    const { keys } = bindings;
+    if (told && keys !== this.hintedKeys) {
+      this.hintedKeys = keys;
       this.hints = hintsOf(this.info, this.alone, this.shared);
     }
     this.hintLine.update(dt, device, told ? this.hints : null);
@@ -475,7 +477,7 @@ export class SportsHost implements ModeController, Announcer {
     this.obeyed = sportsPrefs();
     this.scene.phase = "play";
     this.setCamera();
-    this.hintsAt = -1;
+    this.hintedKeys = null;
     this.inputs = new PlayerInputs(host, info, this.shared);
     if (this.thumbs) this.showThumbs(this.inputs);
     const setup = { ...set, points: rival?.def.points || set.points };
