@@ -304,7 +304,10 @@ export class ReaderApp implements Desk {
     // Otherwise the host would use the keys that scroll the page.
     event.stopPropagation();
     const target = event.target as Element;
-    const leads = event.key === "Escape" || bindings.keys.pause.includes(codeOf(event));
+    // With Ctrl or Cmd a letter is the browser's, and a list is searched by typing.
+    const isBrowsers = event.key.length === 1 && (event.ctrlKey || event.metaKey);
+    const isOurs = !isBrowsers && !target.matches("select");
+    const leads = event.key === "Escape" || (isOurs && bindings.keys.pause.includes(codeOf(event)));
     if (leads && !event.repeat && !target.matches("input, textarea")) this.leave();
     if (event.key === "Enter" && !event.isComposing && target.matches("[data-newtname]"))
       (target.nextElementSibling as HTMLElement).click();
