@@ -114,7 +114,10 @@ export function checkPlaces(level: LevelDef, tell: Tell): void {
   const isSide = STANDING[mover.type];
   const column = (at: number) => world.column(viewU(x, z, view), at, view);
   // Seen from above, the player gets out of a block.
-  if (isSide && column(y).some(isGround)) tell(".start.pos", `the player is stuck in the ground: ${hint}`);
+  const cause = isGround(world.get(x, y, z))
+    ? hint
+    : "seen from the side, blocks before and behind him count, too";
+  if (isSide && column(y).some(isGround)) tell(".start.pos", `the player is stuck in the ground: ${cause}`);
   const isFloor = (at: number) => (isSide ? column(at).length > 0 : world.get(x, at, z));
   for (let at = y; at >= world.bounds.min[1]; at--) if (isFloor(at)) return;
   tell(".start", "there is no ground below the start, so the player falls");
@@ -160,7 +163,9 @@ function checkCounts(level: Data, names: NamesByType, tell: Tell): void {
   for (const { path, text } of textsOfLevel(level)) {
     // Other parts of a level have marks of their own, such as "{fase}".
     if (!/^\.(entities|rules)/.test(path)) continue;
-    for (const [, item] of text.matchAll(/\{(\w+)/g)) {
+    for (const [, item] of text.matchAll(/\{([^{|}]+)/g)) {
+      // The shop counts the names of its offers, as in "{n|Basket|Baskets}".
+      if (item === "n" && /\.shop\[\d+\]\.name$/.test(path)) continue;
       new ShapeCheck(names, tell).check(item, { is: "text", names: "ItemId" }, path, "");
     }
   }

@@ -242,7 +242,7 @@ export const COMPONENT_NOTES: Notes = {
     { size: "blocks from its middle to its edge", pixels: "size on the screen" },
   ],
   zones: [
-    "The deeper the player dives, the darker it is and the more a light is worth.",
+    "The deeper the player dives, the more a light is worth, and with `postfx` the darker it is.",
     {
       name1: "the zone at the top",
       name2: "the middle zone",

@@ -380,7 +380,7 @@ export const TEXTS: TextEntries = {
     en: "You left me on the sand. Ruby won’t let you.",
     es: "Me dejaste en la arena. Rubí no se dejará.",
     fr: "Tu m’as laissée sur le sable. Rubis ne se laissera pas faire.",
-    zh: "你把我留在了沙滩上。红宝石可不会。",
+    zh: "你把我留在了沙滩上。红宝石可不会让你得逞。",
   },
   "Dizem que você aprendeu. Mostre com classe.": {
     en: "They say you’ve learnt. Show me, with class.",

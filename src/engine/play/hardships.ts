@@ -29,7 +29,7 @@ interface HardshipsPlay {
   readonly hud: PlayHud;
   readonly run: Run;
   readonly tutorial: { readonly running: boolean; tryAgain(): void };
-  readonly hub: { readonly safePos: Vec3 | null };
+  readonly hub: { readonly safePos: Vec3 | null; waitInDoor(): void };
 }
 
 export class Hardships {
@@ -140,6 +140,7 @@ export class Hardships {
     if (!this.respawnAt) host.view = view;
     rig.spawn(this.respawnAt ?? pos);
     this.respawnAt = null;
+    if (this.inHub) this.play.hub.waitInDoor();
     rig.player.invuln = RESPAWN_SAFETY;
     if (!rig.fitsIn(host.view)) host.level.world.state.activeColor = null;
     host.showPlayer();

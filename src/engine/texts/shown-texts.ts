@@ -33,7 +33,7 @@ export const textsOfAchievements = (achievements: unknown) =>
 function textsIn(value: unknown, shown: (member: string) => boolean, isShown = true, path = ""): ShownText[] {
   if (typeof value === "string") {
     // What is left without its placeholders may need no translation.
-    return isShown && /\p{L}/u.test(value.replace(/\{\w+\}/g, "")) ? [{ path, text: value }] : [];
+    return isShown && /\p{L}/u.test(value.replace(/\{[^{|}]+\}/g, "")) ? [{ path, text: value }] : [];
   }
   if (typeof value !== "object" || value === null) return [];
   const isList = Array.isArray(value);

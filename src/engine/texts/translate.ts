@@ -46,7 +46,7 @@ export function isSingular(count: unknown): boolean {
 }
 
 /** Matches counted words: `{n|star|stars}` becomes "star" if n is singular, else "stars". */
-const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
+const COUNTED = /\{([^{|}]+)\|([^|}]*)\|([^|}]*)\}/g;
 
 /** Gives a source text in the current language, or itself if there is no translation. Every `{name}` in it becomes
  * the value of that name. A screen that an editor has sent may lack a text, which then is empty. */

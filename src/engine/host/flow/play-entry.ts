@@ -7,6 +7,7 @@ import { StoredRecord } from "../../platform/stored-record";
 import { levelAfterTutorial } from "../../play/run/tutorial";
 import { TUTORIAL_DONE } from "../../play/run/tutorial-done";
 import type { GameUi } from "../../ui/game-ui";
+import type { Progress } from "../../ui/progress";
 import { CAMPAIGN_LEVELS, campaignIndex, HUB_LEVEL_ID, LEVELS_BY_ID } from "./campaign";
 import { CutscenePlayer } from "./cutscene-player";
 import type { LevelChange } from "./level-change";
@@ -23,6 +24,7 @@ const STORY_FADE_MS = 450;
 
 interface PlayEntryHost {
   readonly ui: GameUi;
+  readonly progress: Pick<Progress, "level">;
   readonly loader: LevelLoader;
   readonly session: Session;
   readonly change: LevelChange;
@@ -54,7 +56,8 @@ export class PlayEntry {
 
   play(): void {
     const tutorial = tutorialLevel();
-    if (tutorial && TUTORIAL_DONE.get() === 0) {
+    // A player may reach the portal before the last step of the lesson.
+    if (tutorial && TUTORIAL_DONE.get() === 0 && !this.host.progress.level(tutorial.id).done) {
       this.startTutorial(tutorial);
       return;
     }

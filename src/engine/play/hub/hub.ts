@@ -78,7 +78,8 @@ export class Hub {
   private known: Readonly<HubSave> = HUB.get();
   private nextSave = 0;
   private nextWord = 0;
-  /** The second of the level until which the player has stood in the door where he came home. He must leave it first. */
+  /** The second of the level until which the player has stood in the door where he came home or woke. He must leave it
+   * first. */
   private inDoorUntil = -1;
   private readonly spot = new Vector3();
 
@@ -121,6 +122,11 @@ export class Hub {
     this.nextSave = SAVE_EVERY;
     this.doors.refresh();
     this.save();
+  }
+
+  /** If the player now stands in a door, it opens only when he comes again. */
+  waitInDoor(): void {
+    this.inDoorUntil = this.play.attempt.stats.time;
   }
 
   save(pos = this.safePos): void {
@@ -435,7 +441,7 @@ export class Hub {
     if (floor === null || y - floor > HIGHEST_FALL) return;
     attempt.checkpoint = { pos: place, view: host.view };
     rig.spawn(place);
-    this.inDoorUntil = 0;
+    this.waitInDoor();
   }
 
   private tellNews(): void {

@@ -150,6 +150,21 @@ test("a tutorial names the controls of the device in use, and new keys as soon a
   resetBindings();
 });
 
+test.each([
+  ["nothing to attack with", [], "You’re ready"],
+  ["weapons and spells", [{ type: "combat" }, { type: "spells" }], "Cast a spell"],
+])("a lesson for walkers with %s asks only for what can be done", (_, more, next) => {
+  stage.load({ components: [{ type: "isoFree" }, { type: "tutorial", style: "grid" }, ...more] });
+  stage.play.begin();
+  stage.keys.hold("right");
+  stage.run(1.2);
+  expect(stage.hint).toContain(next);
+  stage.keys.hold();
+  stage.keys.pressed.add("attack");
+  stage.run(0.6);
+  expect(stage.hint).toContain("You’re ready");
+});
+
 test("a tutorial ends in its own level if it leads there, and only light that was cast counts as such", () => {
   const components = [
     { type: "isoFree" },

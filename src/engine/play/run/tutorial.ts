@@ -68,7 +68,7 @@ export class Tutorial {
 
   update(dt: number): void {
     const { settings } = this;
-    const key = settings && stepsOf(settings)[this.step];
+    const key = settings && this.steps[this.step];
     if (!settings || !key) return;
     this.t += dt;
     this.show(settings[`t_${key}`]);
@@ -78,11 +78,20 @@ export class Tutorial {
     else this.enter(this.step + 1);
   }
 
+  private get steps(): readonly StepKey[] {
+    const { level } = this.play.host;
+    // A level file may name a style that doesn't exist.
+    const steps = (this.settings && STEPS[this.settings.style]) ?? STEPS.swim;
+    const attacks = level.has("spells") || level.has("combat");
+    return attacks ? steps : steps.filter((key) => key !== "cast");
+  }
+
   private notePresses(): void {
     const { host, run } = this.play;
     for (const action of ["dash", "jump"]) if (host.input.hit(action)) this.pressed.add(action);
     // Without enough mana, a press casts nothing.
-    if (run.comps.spells ? run.eng.cast > 0 : host.input.hit("attack")) this.pressed.add("cast");
+    const casts = run.comps.spells && !host.level.has("combat");
+    if (casts ? run.eng.cast > 0 : host.input.hit("attack")) this.pressed.add("cast");
   }
 
   private isDone(key: StepKey): boolean {
@@ -116,7 +125,7 @@ export class Tutorial {
     this.score = run.eng.score;
     Object.assign(this.start, { x, y, z });
     this.pressed.clear();
-    const key = this.settings && stepsOf(this.settings)[step];
+    const key = this.settings && this.steps[step];
     // The last step asks for nothing, and the player may leave before it is over.
     if (key === "done") TUTORIAL_DONE.change(() => 1);
     const swims = rig.ctrl === "swim";
@@ -186,9 +195,4 @@ export function levelAfterTutorial(
   campaign: readonly LevelDef[],
 ): LevelDef | undefined {
   return levels.get(next) ?? campaign[0];
-}
-
-/** A level file may name a style that doesn't exist. */
-function stepsOf({ style }: Settings): readonly StepKey[] {
-  return STEPS[style] ?? STEPS.swim;
 }

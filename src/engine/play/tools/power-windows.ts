@@ -107,7 +107,7 @@ export class PowerWindows {
     const coins = count(COIN);
     const cards = offers.map((offer) => {
       const owned = isOwned(offer, count);
-      return html`<div class="pw-card${owned ? " owned" : ""}">${pictureOf(offer.icon)}<b>${translate(offer.name)}</b><small>${translate(offer.desc ?? "")}</small>${owned ? html`<span class="pw-tag">✓ ${translate("Seu")}</span>` : buyButton(offer, count, stars)}</div>`;
+      return html`<div class="pw-card${owned ? " owned" : ""}">${pictureOf(offer.icon)}<b>${translate(offer.name, { n: 1 })}</b><small>${translate(offer.desc ?? "")}</small>${owned ? html`<span class="pw-tag">✓ ${translate("Seu")}</span>` : buyButton(offer, count, stars)}</div>`;
     });
     const wallet = html`<p class="pw-wallet"><span>${picture("icon_coin")} ${coins}</span><span>${picture("star")} ${stars}</span></p>`;
     const about = offers.some(({ id }) => POWERS.includes(id))

@@ -503,7 +503,7 @@ const ROAD: TextEntries = {
       en: "At most {max} pieces fight, and pawns are left out first. Wounded pieces sit out the next battle. {n} captures = veteran (can’t be wounded).",
       es: "Luchan {max} piezas como máximo, y los peones sobran primero. Las heridas no juegan la próxima batalla. {n} capturas = veterana (ya no queda herida).",
       fr: "Au plus {max} pièces se battent, et les pions restent dehors en premier. Les blessées manquent la prochaine bataille. {n} prises = vétérane (ne se blesse plus).",
-      zh: "最多{max}个棋子出战，多出来的先留下兵。受伤的棋子缺席下一场战斗。吃{n}子 = 老手（不会受伤）。",
+      zh: "最多{max}个棋子出战，超出时先让兵留守。受伤的棋子缺席下一场战斗。吃{n}子 = 老手（不会受伤）。",
     },
 };
 
