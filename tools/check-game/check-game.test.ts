@@ -126,6 +126,19 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
     "15 there is no item `coim`; did you mean `coin`?",
     '15 texts.ts lacks translations of "{coim} coins"',
   ],
+  [
+    MEADOW,
+    "Hi!",
+    "{moéda} left",
+    "15 there is no item `moéda`; did you mean `moeda`?",
+    '15 texts.ts lacks translations of "{moéda} left"',
+  ],
+  [
+    MEADOW,
+    '"lines": ["Hi!"]',
+    '"shop": [{ "id": "coin", "name": "{n|Pot|Pots}", "price": 1 }]',
+    '15 texts.ts lacks translations of "{n|Pot|Pots}"',
+  ],
   [MEADOW, "$vida", "$vidas", "22 there is no item `$vidas`; did you mean `$vida`?"],
   [
     MEADOW,

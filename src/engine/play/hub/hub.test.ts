@@ -193,13 +193,18 @@ test("a trade in the square is stored together with the gate that it opens", () 
   expect([count("moeda"), stage.level.world.groupHidden("gate")]).toEqual([1, true]);
 });
 
-test("who comes home into a door, in a square without depth, stays until he has left it", () => {
+test("who comes home into a door or wakes in it, in a square without depth, stays until he has left it", () => {
   enterHub({ components: [] });
   stage.play.hub.touchDoor(stage.level.entities[0] as Door);
   enterGarden();
   stage.play.leaveLevel();
   stage.opened = "";
   enterHub({ components: [] });
+  stage.run(1);
+  expect(stage.opened).toBe("");
+  stage.play.rig.spawn([8, 1, 0]);
+  stage.run(0.5);
+  stage.play.respawn();
   stage.run(1);
   expect(stage.opened).toBe("");
   stage.play.rig.spawn([8, 1, 0]);
