@@ -23,6 +23,7 @@ interface Insides {
     page: number;
     step: number;
     openRead(page: number): void;
+    next(): void;
     view: { page: ComicPage; el: HTMLElement; fit(textScale: number): void };
   };
   sceneStep: number;
@@ -182,6 +183,19 @@ test("a gamepad leaves the card before a game, and answers the question before p
   expect(await steer()).toBe("list chapters");
   expect(await steer("Pad13", "Pad0")).toBe("home read");
   expect(await page.textContent("[data-act=read]")).toBe("Open the book");
+
+  // Skipping one little game doesn't select "Skip" for the next one.
+  const readOn = async () => {
+    await steer("Pad0");
+    await page.evaluate(() => {
+      const { reader } = __game!.slot.controller() as unknown as Insides;
+      while (document.querySelector(".wg-m-read")) reader.next();
+    });
+    return steer();
+  };
+  expect(await readOn()).toBe("intro startmini");
+  expect(await steer("Pad13", "Pad0")).toMatch(/^read/);
+  expect(await readOn()).toBe("intro startmini");
 });
 
 test("on an upright phone a little game is turned by a quarter, and each thumb can do something else", async () => {

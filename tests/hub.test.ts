@@ -110,7 +110,8 @@ test("the way leads through tutorial and story to the square, and everything tha
 });
 
 test("after a defeat by the moth queen the player begins at her door, and the square changes when she is beaten", async () => {
-  const levels = { "lantern-garden": { done: true }, "dark-mine": { done: true } };
+  const won = { done: true };
+  const levels = { "first-light": won, "lantern-garden": won, "dark-mine": won };
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",
     width: 320,
@@ -165,6 +166,12 @@ test("after a defeat by the moth queen the player begins at her door, and the sq
     };
   });
   expect(square).toEqual({ done: true, owl: true, signs: ["Farol da praça: aceso todas as noites."] });
+  // Who has won the tutorial isn't sent back to it, even if he left before its last step.
+  const next = await page.evaluate(() => {
+    __game!.playEntry.play();
+    return __game!.level.def.id;
+  });
+  expect(next).not.toBe("first-light");
   expect(errors).toEqual([]);
 });
 

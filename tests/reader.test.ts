@@ -371,11 +371,13 @@ test("the button, Escape and the browser lead back from page to page, and the br
   await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   await page.goBack();
   await expect.poll(() => view(page)).toBe("feed");
+  const state = () => page.evaluate(() => __game!.clock.state);
+  // With Ctrl a key is the browser's.
+  await page.keyboard.press("Control+KeyB");
+  expect(await state()).toBe("playing");
   for (const key of ["Escape", "KeyB"]) {
     await page.keyboard.press(key);
-    expect(await page.evaluate(() => __game!.clock.state), `${key} leads out of the first page`).toBe(
-      "paused",
-    );
+    expect(await state(), `${key} leads out of the first page`).toBe("paused");
     await page.evaluate(() => {
       __game!.menus.resume();
       __game!.loop.frame(1 / 60, false);
