@@ -255,6 +255,7 @@ test("when a hero is open in two windows, the older one stores nothing and leads
 test("hasty presses neither lead the hero astray, nor begin the next difficulty, nor cost him his things", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=vale",
+    stored: { "playground.controls": JSON.stringify({ keys: { pause: ["Enter", "Escape"] } }) },
     width: 1000,
     height: 620,
   });
@@ -309,7 +310,9 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
   }
   await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("nightmare"));
   await settled(page);
+  // The player has also given Enter to Pause. Here it only presses the selected button.
   await pass(page, 0.1, "Enter");
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
   expect(await page.locator(".rpg-screen:not(.hidden)").count()).toBe(0);
   expect((await hero()).diff).toBe(0);
 
@@ -344,7 +347,7 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
   const start = await page.evaluate(() => __game!.level.def.start.pos);
   expect(await hero()).toMatchObject({ diff: 1, x: start[0], z: start[2] });
 
-  // An item that hangs at the pointer stays in the bag when the bag closes.
+  // An item that hangs at the pointer stays in the bag when another finger is lifted, and when the bag closes.
   const bag = () =>
     page.evaluate(() =>
       (__game!.slot.controller() as RpgGame).valley.hero!.inv.map((item) => item && [item.base, item.n]),
@@ -355,6 +358,7 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
     await page.locator('[data-act="bag:0"]').hover();
     await page.mouse.down();
     await page.mouse.move(400, 300, { steps: 3 });
+    await page.evaluate(() => window.dispatchEvent(new PointerEvent("pointerup", { pointerId: 9 })));
     expect(await page.locator(".rpg-ghost").isVisible()).toBe(true);
     await pass(page, 0.1, close);
     await page.mouse.up();
