@@ -172,6 +172,15 @@ test("in soccer, letters steer the first player, and arrows or a second gamepad 
   const last = await look();
   expect(last.x).toBeLessThan(after.x - 0.5);
   expect([after.kicks, last.kicks]).toEqual([0, 1]);
+  // The hints don't blink while keys and gamepad are pressed in turn.
+  const hints = await page.evaluate(() =>
+    (["pad", "keys"] as const).map((device) => {
+      __game!.input.device = device;
+      __game!.sim(0.1);
+      return document.querySelector(".k-hints")!.classList.contains("on");
+    }),
+  );
+  expect(hints).toEqual([true, true]);
   expect(errors).toEqual([]);
 });
 
