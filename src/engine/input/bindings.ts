@@ -83,8 +83,8 @@ export const REBIND_ACTIONS = [
 /** Every level listens to these. */
 export const ALWAYS: readonly Action[] = ["pause", "mute"];
 
-/** What an action gives in exchange is none of these while it has another: stick and cross lead the way in most levels,
- * and Escape pauses. */
+/** An action gives these away only if it has no other code: in most levels stick and cross lead the way, and Escape
+ * pauses. */
 const KEPT: ReadonlySet<string> = new Set(
   ["Escape", DEFAULT_PAD.left, DEFAULT_PAD.right, DEFAULT_PAD.forward, DEFAULT_PAD.back].flat(),
 );
@@ -205,8 +205,9 @@ function changedOf(lists: Codes, before: Codes, device: RebindDevice): Codes {
 export function rebind(device: RebindDevice, action: Action, code: string): Action | null {
   let loser: Action | null = null;
   CONTROLS.change((stored) => {
-    if (current()[device].codes[action][0] === code) return stored;
     const lists = { ...withDefaults(stored)[device] };
+    // In some levels an action hears another code than the one that was chosen for it.
+    if ([lists, current()[device].codes].every((codes) => codes[action][0] === code)) return stored;
     const clashing = () => settleCodes(lists, usual()[device], level.actions).clashing;
     const before = clashing();
     loser = giveCode(lists, action, code);

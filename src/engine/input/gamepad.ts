@@ -25,9 +25,11 @@ export function padAt(place: number): Gamepad | null {
 }
 
 /** How far the gamepad's left stick is tilted to the right and down, from -1 to 1. A worn stick never comes back to the
- * middle, so it must not steer somebody who plays by another device. */
+ * middle, so small tilts don't count for a player who has just used another device. */
 export function stickTilt(device: Device): readonly number[] {
-  return (device === "pad" && firstPad()?.axes) || AT_REST;
+  const axes = firstPad()?.axes ?? AT_REST;
+  const [x = 0, y = 0] = axes;
+  return device === "pad" || Math.hypot(x, y) > PAD_AXIS_THRESHOLD ? axes : AT_REST;
 }
 
 export function isPadCode(code: string): boolean {

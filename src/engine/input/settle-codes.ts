@@ -95,7 +95,7 @@ class Settling {
       const isFree = (code: string) => this.holders(code).length === 0;
       const canSpare = (code: string) =>
         this.holders(code).every((holder) => holder === "mute" || !this.hasOne(holder));
-      // Rather a further button of an action than its main one, which the player may have chosen, or one that leads.
+      // An action can best do without a further button. The player may have chosen its main one, and directions need all.
       const isSpare = (code: string) =>
         this.holders(code).every(
           (holder) => holder === "mute" || (!STEERING.includes(holder) && this.codes[holder][0] !== code),
@@ -105,8 +105,7 @@ class Settling {
         own.find(isSpare) ??
         others.find(isFree) ??
         others.find(isSpare) ??
-        own.find(canSpare) ??
-        others.find(canSpare);
+        [...own, ...others].find(canSpare);
       if (spare === undefined) this.clashing++;
       else if (!shared) for (const holder of this.holders(spare)) this.take(holder, spare);
       this.codes[action] = [spare ?? this.lists[action][0] ?? own[0]];

@@ -1,4 +1,5 @@
 // Keys and gamepad buttons that the built-in play asks for by their code, since players don't bind them.
+import { isPadCode } from "../input/gamepad";
 import type { Input } from "../input/input";
 import { type FixedKeys, freeCodes } from "../ui/glyphs";
 
@@ -12,6 +13,7 @@ export const NEXT_TOOL: FixedKeys = {
 
 /** Whether one of them was pressed. What an action of the level has does only that, as when a button turns the view. */
 export function hitsFixed(input: Pick<Input, "key">, keys: FixedKeys): boolean {
-  const isHit = (code: string) => input.key(code);
-  return freeCodes(keys, "keys").some(isHit) || freeCodes(keys, "pad").some(isHit);
+  const isHit = (code: string) =>
+    input.key(code) && freeCodes(keys, isPadCode(code) ? "pad" : "keys").includes(code);
+  return keys.keys.some(isHit) || keys.pad.some(isHit) || (keys.spare?.some(isHit) ?? false);
 }

@@ -140,7 +140,8 @@ export class Hardships {
     if (!this.respawnAt) host.view = view;
     rig.spawn(this.respawnAt ?? pos);
     this.respawnAt = null;
-    if (this.inHub) this.play.hub.waitInDoor();
+    // In a square without depth he may wake in a door.
+    if (this.inHub && rig.ctrl === "platformer") this.play.hub.waitInDoor();
     rig.player.invuln = RESPAWN_SAFETY;
     if (!rig.fitsIn(host.view)) host.level.world.state.activeColor = null;
     host.showPlayer();

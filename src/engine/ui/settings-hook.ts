@@ -44,8 +44,8 @@ export interface SettingsPage {
 /** What a mode adds to the settings: a block at the top of the built-in screen, or a page of its own. */
 export interface ModeSettings {
   /** The actions that the mode uses, each with its own name for it (a source text) or null for the usual one. The
-   * player can bind no others while the mode plays. Without this member all can be bound. A mode that names `confirm`,
-   * too, keeps its keys and buttons from Pause. */
+   * player can bind no others while the mode plays. Without this member all can be bound. A mode with cards names
+   * `confirm`, too: then Pause can't take the last key or button that confirms. */
   readonly actions?: Readonly<Partial<Record<Action, string | null>>>;
   /** The keys and gamepad buttons that some of these actions have in this mode until the player chooses others. */
   readonly keys?: LevelKeys["keys"];

@@ -108,17 +108,31 @@ test("a direction key that jumps elsewhere still leads its way on a board, and S
   expect({ confirm, forward }).toEqual({ confirm: ["Enter", "Space"], forward: ["ArrowUp", "KeyW"] });
 });
 
-test("one walks by the cross whatever button an action gets, and always has one for the next tool", () => {
-  const running = builtIn("grid", true, ["combat"]);
-  const found = ["Pad0", "Pad1", "Pad2", "Pad3", "Pad4", "Pad5"].flatMap((code) =>
-    (["interact", "jump", "attack", "rotateRight", "pause"] as const).flatMap((action) => {
-      resetBindings();
-      listenFor(running);
-      rebind("pad", action, code);
-      const walks = bindings.pad.back.includes("Pad13");
-      const changes = freeCodes(NEXT_TOOL, "pad").length > 0;
-      return walks && changes ? [] : `${action} on ${code}`;
-    }),
-  );
-  expect(found).toEqual([]);
+test("on a board A confirms whatever it does elsewhere, and Pause can still get its own button back", () => {
+  listenFor(modeKeys({ actions: BOARD_ACTIONS }));
+  rebind("pad", "pause", "Pad0");
+  expect([bindings.pad.confirm, bindings.pad.pause]).toEqual([["Pad0"], ["Pad9"]]);
+  rebind("pad", "pause", "Pad9");
+  listenFor(builtIn("platformer"));
+  expect([bindings.pad.jump, bindings.pad.pause]).toEqual([["Pad0"], ["Pad9"]]);
 });
+
+test.each([
+  ["a runner", builtIn("grid", true, ["combat"])],
+  ["a swimmer", builtIn("swim", false, ["spells"])],
+])(
+  "%s moves by the cross whatever button an action gets, and always has one for the next tool",
+  (_, keys) => {
+    const found = ["Pad0", "Pad1", "Pad2", "Pad3", "Pad4", "Pad5"].flatMap((code) =>
+      (["interact", "jump", "attack", "rotateRight", "pause"] as const).flatMap((action) => {
+        resetBindings();
+        listenFor(keys);
+        rebind("pad", action, code);
+        const walks = bindings.pad.back.includes("Pad13");
+        const changes = freeCodes(NEXT_TOOL, "pad").length > 0;
+        return walks && changes ? [] : `${action} on ${code}`;
+      }),
+    );
+    expect(found).toEqual([]);
+  },
+);

@@ -228,12 +228,11 @@ export class RpgGame implements ModeController {
       return;
     }
     // A key that the player has given to Pause may press the selected button instead.
-    const { presses } = ui;
-    const inWindows = ui.navigate();
-    if (host.input.hit("pause") && !presses) {
+    if (host.input.hit("pause") && !ui.presses) {
       if (!ui.closeTop()) host.pause();
       return;
     }
+    const inWindows = ui.navigate();
     ui.showLabels = LABEL_KEYS.some(host.keys.held);
     if (valley.phase === "play") {
       // While a window is open, the gamepad's cross moves the selection there.

@@ -68,7 +68,7 @@ export class Tutorial {
 
   update(dt: number): void {
     const { settings } = this;
-    const key = settings && this.steps[this.step];
+    const key = settings && stepsOf(settings)[this.step];
     if (!settings || !key) return;
     this.t += dt;
     this.show(settings[`t_${key}`]);
@@ -78,20 +78,12 @@ export class Tutorial {
     else this.enter(this.step + 1);
   }
 
-  private get steps(): readonly StepKey[] {
-    const { level } = this.play.host;
-    // A level file may name a style that doesn't exist.
-    const steps = (this.settings && STEPS[this.settings.style]) ?? STEPS.swim;
-    const attacks = level.has("spells") || level.has("combat");
-    return attacks ? steps : steps.filter((key) => key !== "cast");
-  }
-
   private notePresses(): void {
     const { host, run } = this.play;
     for (const action of ["dash", "jump"]) if (host.input.hit(action)) this.pressed.add(action);
-    // Without enough mana, a press casts nothing.
-    const casts = run.comps.spells && !host.level.has("combat");
-    if (casts ? run.eng.cast > 0 : host.input.hit("attack")) this.pressed.add("cast");
+    const { combat, spells } = run.comps;
+    // Without enough mana, a press casts nothing. Who has weapons casts no spells.
+    if (spells && !combat ? run.eng.cast > 0 : host.input.hit("attack")) this.pressed.add("cast");
   }
 
   private isDone(key: StepKey): boolean {
@@ -119,13 +111,17 @@ export class Tutorial {
 
   private enter(step: number): void {
     const { rig, run } = this.play;
+    const key = this.settings && stepsOf(this.settings)[step];
+    if (key === "cast" && !run.comps.combat && !run.comps.spells) {
+      this.enter(step + 1);
+      return;
+    }
     const { x, y, z } = rig.player;
     this.step = step;
     this.t = 0;
     this.score = run.eng.score;
     Object.assign(this.start, { x, y, z });
     this.pressed.clear();
-    const key = this.settings && this.steps[step];
     // The last step asks for nothing, and the player may leave before it is over.
     if (key === "done") TUTORIAL_DONE.change(() => 1);
     const swims = rig.ctrl === "swim";
@@ -195,4 +191,9 @@ export function levelAfterTutorial(
   campaign: readonly LevelDef[],
 ): LevelDef | undefined {
   return levels.get(next) ?? campaign[0];
+}
+
+/** A level file may name a style that doesn't exist. */
+function stepsOf({ style }: Settings): readonly StepKey[] {
+  return STEPS[style] ?? STEPS.swim;
 }

@@ -232,7 +232,7 @@ export class Panels {
     const { hit } = this.keys;
     const turn = Number(hit("next")) - Number(hit("previous"));
     if (turn !== 0 && this.canTurn) this.turn(turn);
-    else if (hit("drop") && !this.host.input.hit("pause")) this.dropSelected();
+    else if (hit("drop")) this.dropSelected();
     else if (this.el.querySelector(".sel")) this.selection.navigate(this.keys);
     else if (STARTING.some(hit)) {
       this.selectAgain();

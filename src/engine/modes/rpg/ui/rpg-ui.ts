@@ -181,8 +181,7 @@ export class RpgUi {
     }
     if (pressesOwn("training", this.host.keys.hit)) this.toggleTraining();
     if (!this.panels.open && !this.maps.open) return false;
-    // The pause key closes windows, too, before it pauses.
-    if (this.host.menuKeys.hit("cancel") && !this.host.input.hit("pause")) this.closeTop();
+    if (this.host.menuKeys.hit("cancel")) this.closeTop();
     else if (!this.maps.open) this.panels.navigate();
     return true;
   }
@@ -396,6 +395,7 @@ export class RpgUi {
     for (const end of ["pointerup", "pointercancel"]) {
       window.addEventListener(end, release, { signal, capture: true });
     }
+    // With `capture`, this would also hear each button that loses the focus.
     window.addEventListener("blur", release, { signal });
   }
 
