@@ -83,8 +83,8 @@ export const REBIND_ACTIONS = [
 /** Every level listens to these. */
 export const ALWAYS: readonly Action[] = ["pause", "mute"];
 
-/** An action gives these away only if it has no other code: in most levels stick and cross lead the way, and Escape
- * pauses. */
+/** Who usually has one of these gives it away only if he has no other code: in most levels stick and cross lead the way,
+ * and Escape pauses. */
 const KEPT: ReadonlySet<string> = new Set(
   ["Escape", DEFAULT_PAD.left, DEFAULT_PAD.right, DEFAULT_PAD.forward, DEFAULT_PAD.back].flat(),
 );
@@ -201,24 +201,29 @@ function changedOf(lists: Codes, before: Codes, device: RebindDevice): Codes {
 
 /** Makes `code` the action's main code. If another action had that code, it gets the one that this action
  * gives up, or just loses the code. Returns the action that lost it. Nothing changes if another action would be left
- * without any code: then that one is returned. */
+ * without any code, or if the level needs this code for something else: then the one that keeps it is returned. */
 export function rebind(device: RebindDevice, action: Action, code: string): Action | null {
   let loser: Action | null = null;
   CONTROLS.change((stored) => {
     const lists = { ...withDefaults(stored)[device] };
-    // In some levels an action hears another code than the one that was chosen for it.
-    if ([lists, current()[device].codes].every((codes) => codes[action][0] === code)) return stored;
-    const clashing = () => settleCodes(lists, usual()[device], level.actions).clashing;
-    const before = clashing();
-    loser = giveCode(lists, action, code);
-    if (clashing() > before) return stored;
+    if (lists[action][0] === code) return stored;
+    const settle = () => settleCodes(lists, usual()[device], level.actions);
+    const before = settle().clashing;
+    loser = giveCode(lists, action, code, usual()[device][action]);
+    const { clashing, codes } = settle();
+    if (clashing > before || !codes[action].includes(code)) return stored;
     return { ...stored, [device]: changedOf(lists, stored[device], device) };
   });
   return loser;
 }
 
-function giveCode(lists: Record<string, readonly string[]>, action: Action, code: string): Action | null {
-  const previous = lists[action].find((held) => !KEPT.has(held)) ?? lists[action][0];
+function giveCode(
+  lists: Record<string, readonly string[]>,
+  action: Action,
+  code: string,
+  own: readonly string[],
+): Action | null {
+  const previous = lists[action].find((held) => !KEPT.has(held) || !own.includes(held)) ?? lists[action][0];
   const losers = REBIND_ACTIONS.filter((other) => other !== action && lists[other].includes(code));
   // A key that Pause or Sound got in exchange would pause or silence all games, and nobody expects Escape to steer.
   const swaps = (other: Action) =>
@@ -226,9 +231,9 @@ function giveCode(lists: Record<string, readonly string[]>, action: Action, code
     previous !== "Escape" &&
     !lists[other].includes(previous) &&
     !ALWAYS.includes(other);
-  // Others may be left without any: a level that listens to them finds a spare one.
+  // Others may be left without any, since a level that listens to them finds a spare one. Sound isn't worth that.
   const isNeeded = (other: Action) =>
-    other === "pause" || (other !== "mute" && level.actions.includes(other));
+    other === "pause" || (other !== "mute" && (action === "mute" || level.actions.includes(other)));
   const stripped = losers.find((other) => isNeeded(other) && lists[other].length === 1 && !swaps(other));
   if (stripped) return stripped;
   for (const other of losers) {

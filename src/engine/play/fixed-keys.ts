@@ -8,7 +8,7 @@ export const POWERS_KEYS: FixedKeys = { keys: ["KeyI"], pad: ["Pad11"] };
 export const NEXT_TOOL: FixedKeys = {
   keys: ["Tab"],
   pad: ["Pad1", "Pad4"],
-  spare: ["Pad6", "Pad2", "Pad3", "Pad10", "Pad0", "Pad9", "Pad5"],
+  spare: ["Pad6", "Pad2", "Pad3", "Pad10", "Pad0", "Pad9", "Pad5", "Pad7"],
 };
 
 /** Whether one of them was pressed. What an action of the level has does only that, as when a button turns the view. */

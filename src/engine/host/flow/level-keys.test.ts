@@ -108,13 +108,18 @@ test("a direction key that jumps elsewhere still leads its way on a board, and S
   expect({ confirm, forward }).toEqual({ confirm: ["Enter", "Space"], forward: ["ArrowUp", "KeyW"] });
 });
 
-test("on a board A confirms whatever it does elsewhere, and Pause can still get its own button back", () => {
+test("a button that can't pause on a board, since it confirms there, isn't given to Pause at all", () => {
   listenFor(modeKeys({ actions: BOARD_ACTIONS }));
   rebind("pad", "pause", "Pad0");
-  expect([bindings.pad.confirm, bindings.pad.pause]).toEqual([["Pad0"], ["Pad9"]]);
-  rebind("pad", "pause", "Pad9");
   listenFor(builtIn("platformer"));
   expect([bindings.pad.jump, bindings.pad.pause]).toEqual([["Pad0"], ["Pad9"]]);
+});
+
+test("a direction gets its button back from an action that returns to its own", () => {
+  listenFor(builtIn("grid", true, ["combat"]));
+  rebind("pad", "attack", "Pad13");
+  rebind("pad", "attack", "Pad2");
+  expect(bindings.pad.back).toEqual(["PadDown", "Pad13"]);
 });
 
 test.each([
@@ -124,7 +129,7 @@ test.each([
   "%s moves by the cross whatever button an action gets, and always has one for the next tool",
   (_, keys) => {
     const found = ["Pad0", "Pad1", "Pad2", "Pad3", "Pad4", "Pad5"].flatMap((code) =>
-      (["interact", "jump", "attack", "rotateRight", "pause"] as const).flatMap((action) => {
+      (["interact", "jump", "attack", "rotateRight", "pause", "mute"] as const).flatMap((action) => {
         resetBindings();
         listenFor(keys);
         rebind("pad", action, code);

@@ -117,6 +117,8 @@ export class SportsHost implements ModeController, Announcer {
   /** The hints about keys, as they were true for `hintedKeys`. */
   private hints: readonly Hint[] = [];
   private hintedKeys: typeof bindings.keys | null = null;
+  /** Whether somebody has used a gamepad in this match. */
+  private padPlays = false;
   /** The card that names the player's keys, with those that it names. */
   private keyCard: { card: HTMLElement; keys: unknown; rewrite(): void } | null = null;
   /** Whether the level's actions are those of a match of two people. */
@@ -168,7 +170,10 @@ export class SportsHost implements ModeController, Announcer {
       },
       {
         device: () => host.device(),
-        keys: () => (this.shared && host.device() === "keys" ? keyHelp(this.info, true, this.alone) : ""),
+        keys: () =>
+          this.shared && !this.padPlays && host.device() === "keys"
+            ? keyHelp(this.info, true, this.alone)
+            : "",
         hit: (player) => this.hitName(player),
       },
     );
@@ -297,7 +302,8 @@ export class SportsHost implements ModeController, Announcer {
   /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. Thumb
    * buttons tell what they do, and a card of keys would lie over them. */
   private tellKeys(dt: number, uiOpen: boolean): void {
-    const device = this.shared && firstPad() ? "pad" : this.host.device();
+    this.padPlays ||= this.host.device() === "pad";
+    const device = this.shared && this.padPlays ? "pad" : this.host.device();
     const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
     const told = playing && !this.touch && (!this.shared || device === "pad");
     const { keys } = bindings;
@@ -478,6 +484,7 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.phase = "play";
     this.setCamera();
     this.hintedKeys = null;
+    this.padPlays = false;
     this.inputs = new PlayerInputs(host, info, this.shared);
     if (this.thumbs) this.showThumbs(this.inputs);
     const setup = { ...set, points: rival?.def.points || set.points };
