@@ -95,7 +95,7 @@ class Settling {
       const isFree = (code: string) => this.holders(code).length === 0;
       const canSpare = (code: string) =>
         this.holders(code).every((holder) => holder === "mute" || !this.hasOne(holder));
-      // An action can best do without a further button. The player may have chosen its main one, and directions need all.
+      // The best one isn't the first of its holder, which the player may have chosen. Directions need all of theirs.
       const isSpare = (code: string) =>
         this.holders(code).every(
           (holder) => holder === "mute" || (!STEERING.includes(holder) && this.codes[holder][0] !== code),
