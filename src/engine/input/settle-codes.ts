@@ -105,6 +105,7 @@ class Settling {
         own.find(isSpare) ??
         others.find(isFree) ??
         others.find(isSpare) ??
+        Object.values(this.usual).flat().find(isFree) ??
         [...own, ...others].find(canSpare);
       if (spare === undefined) this.clashing++;
       else if (!shared) for (const holder of this.holders(spare)) this.take(holder, spare);

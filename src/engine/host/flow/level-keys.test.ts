@@ -124,18 +124,22 @@ test("a direction gets its button back from an action that returns to its own", 
 
 test.each([
   ["a runner", builtIn("grid", true, ["combat"])],
-  ["a swimmer", builtIn("swim", false, ["spells"])],
+  ["a swimmer", builtIn("swim")],
 ])(
-  "%s moves by the cross whatever button an action gets, and always has one for the next tool",
+  "whatever button an action of %s gets, the cross leads down, and one button changes the tool",
   (_, keys) => {
-    const found = ["Pad0", "Pad1", "Pad2", "Pad3", "Pad4", "Pad5"].flatMap((code) =>
-      (["interact", "jump", "attack", "rotateRight", "pause", "mute"] as const).flatMap((action) => {
+    const actions = ["interact", "jump", "attack", "rotateRight", "pause", "mute"] as const;
+    const found = ["Pad0", "Pad1", "Pad2", "Pad3", "Pad4", "Pad5", "Pad6"].flatMap((code) =>
+      actions.flatMap((action) => {
         resetBindings();
         listenFor(keys);
         rebind("pad", action, code);
-        const walks = bindings.pad.back.includes("Pad13");
         const changes = freeCodes(NEXT_TOOL, "pad").length > 0;
-        return walks && changes ? [] : `${action} on ${code}`;
+        const leads = [keys, builtIn("swim")].every((level) => {
+          listenFor(level);
+          return bindings.pad.back.includes("Pad13");
+        });
+        return leads && changes ? [] : `${action} on ${code}`;
       }),
     );
     expect(found).toEqual([]);
