@@ -100,7 +100,8 @@ export class PlayedMatch {
     const { host, hud, scene } = this.room;
     this.shop.readKeys();
     hud.setBoard(this.match, this.human, host.keys.held("Tab"));
-    this.view.turn(dt, host.keys);
+    // While the shop is open, the keys choose there.
+    if (!this.shop.open) this.view.turn(dt, host.keys);
     this.steps.run(dt, this.step);
     scene.places.share = this.steps.share;
   }

@@ -59,6 +59,8 @@ export class Shopping {
       return;
     }
     const { cards, human, match } = this;
+    // To open and close it at once would free the mouse in the middle of a fight.
+    if (match.bombMode && match.phase !== "buy") return;
     this.open = true;
     this.onToggle(true);
     const acts = Object.fromEntries(this.goods.map((id) => [id, () => this.take(id)]));

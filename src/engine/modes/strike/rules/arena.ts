@@ -18,6 +18,8 @@ import { ArenaWays } from "./arena-ways";
 const TOUCH = 1e-4;
 /** A line of sight ends this much before its goal, so that the goal itself doesn't block it. */
 const SHORT = 0.05;
+/** How far above the floor a place of a site may be. */
+const SITE_HEIGHT = 1.5;
 const MOST_CELLS = 400;
 const TRIES = 60;
 
@@ -156,7 +158,10 @@ export class StrikeArena {
     return [(x0 + x1) / 2, FLOOR_Y, (z0 + z1) / 2];
   }
 
-  siteAt([x, , z]: Spot): ArenaSite | null {
+  /** The site at this place. A place on high crates belongs to none, since nobody could defuse a bomb there from the
+   * floor. */
+  siteAt([x, y, z]: Spot): ArenaSite | null {
+    if (y > FLOOR_Y + SITE_HEIGHT) return null;
     for (const site of this.sites) if (holds(site, x, z)) return site;
     return null;
   }

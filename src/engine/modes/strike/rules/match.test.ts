@@ -89,6 +89,10 @@ test("the bomb must be planted on a site without a pause, and after that neither
   play(5);
   expect(match.bomb.state).toBe("carried");
   place(carrier, 5, 2);
+  // Up there nobody could defuse it.
+  carrier.pos[1] = 2.5;
+  expect(match.arena.siteAt(carrier.pos)).toBe(null);
+  carrier.pos[1] = 0.5;
   play(3.9);
   order(carrier, {});
   play(0.1);
