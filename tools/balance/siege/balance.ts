@@ -6,7 +6,7 @@ import { spoilsOf } from "../../../src/engine/modes/siege/rules/save";
 import type { SpecialId } from "../../../src/engine/modes/siege/rules/slabs";
 
 const BATTLES = 300;
-const SIEGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 16, 24];
+const SIEGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 16, 18, 20, 22, 24];
 const DUELS = [1, 2, 3, 4, 5, 6, 7, 8];
 /** A battle with more turns than this will never end. */
 const MOST_TURNS = 2000;

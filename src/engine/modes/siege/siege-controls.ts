@@ -91,7 +91,8 @@ export class SiegeControls implements CanvasPointer {
   private press(at: Spot): void {
     const { state } = this;
     const { slabs } = this.layout.handOf(state.board!.hands[0].length);
-    const ti = slabs.findIndex((slab) => contains(slab, at, 2, 4));
+    // Where slabs overlap, the later one is seen.
+    const ti = slabs.findLastIndex((slab) => contains(slab, at, 2, 4));
     if (ti >= 0) {
       state.drag = { ti, sx: at.x, sy: at.y, x: at.x, y: at.y, moved: false, was: state.sel === ti };
       this.select(ti);

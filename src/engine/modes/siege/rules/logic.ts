@@ -66,6 +66,8 @@ const MOST_ROCKS = 14;
 const FIRST_RIVER = 3;
 /** Bosses become stronger from siege to siege, but only this many times. */
 const GROWTH = SIEGE_BOSS_COUNT - 1;
+/** From the third time on, the bosses are so strong that the player's road must be this much shorter than theirs. */
+const LATE_LEAD = 2;
 
 const TREES: readonly Cell[] = [
   [0, 3],
@@ -148,7 +150,7 @@ function siege(n: number): SiegeLevel {
     start: START,
     goal: [CASTLE_GATE, CAMP],
     bossHp: bossHealth(boss.id, growth, loop),
-    playerHp: SIEGE_PLAYER_HP,
+    playerHp: Math.round(SIEGE_PLAYER_HP * (1 + 0.1 * loop)),
     gateDmg: 10 + 2 * loop,
     bossHit: SIEGE_BOSS_HIT + SIEGE_BOSS_HIT_STEP * growth + 0.03 * loop,
     seed: n,
@@ -193,10 +195,10 @@ function hideChests(grid: readonly (readonly number[])[], rng: Rng): Cell[] {
   return [innerCell(rng), innerCell(rng)].filter(([column, row]) => grid[row][column] === OPEN);
 }
 
-/** Whether both roads can be built, and the player's isn't longer than the boss's. */
+/** Whether both roads can be built, and the player's is short enough beside the boss's. */
 function isFair(level: SiegeLevel): boolean {
   const own = pathLength(level, PLAYER);
-  return own > 0 && own <= pathLength(level, BOSS);
+  return own > 0 && own + (loopOf(level.n) > 1 ? LATE_LEAD : 0) <= pathLength(level, BOSS);
 }
 
 /** Counts the steps of the shortest way over open ground to one of the side's goals. Gives 0 if there is no way. */

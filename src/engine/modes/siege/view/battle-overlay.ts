@@ -24,7 +24,6 @@ const boss = new Phrase((hp, most) => `${hp}/${most}`);
 const shield = new Phrase((n) => String(n));
 const flag = new Phrase((n) => `+${n}`);
 const handCount = new Phrase((n) => String(n));
-const MOST_BACKS = 10;
 const BACK_STEP = 5;
 
 export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
@@ -62,12 +61,15 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
     letters.write(flag.of(battle.flag), left + 145, y + 2, BONUS);
   }
 
-  drawBossHand(scene, hands[BOSS].length, right);
+  // In a narrow window, the board would cover the archer on the right tower, so it hangs beside him.
+  const covers = siege && spec.towers.length > 1 && right < 260;
+  if (covers) drawBossHand(scene, hands[BOSS].length, 186, 5);
+  else drawBossHand(scene, hands[BOSS].length, right, 10);
 }
 
 /** Draws how many slabs the boss holds: their number and their backs, on a board that hangs from his health bar. */
-function drawBossHand({ letters, stage }: Scene, slabs: number, right: number): void {
-  const backs = Math.min(MOST_BACKS, slabs);
+function drawBossHand({ letters, stage }: Scene, slabs: number, right: number, mostBacks: number): void {
+  const backs = Math.min(mostBacks, slabs);
   const left = right - 6 - BACK_STEP * backs;
   const numberW = slabs < 10 ? 9 : 14;
   stage.rect("#1d1430", left - numberW - 2, 26, right - 4 - left + numberW, 14);

@@ -78,10 +78,11 @@ function drawBridge(scene: Scene, battle: DominoSiegeBattle): void {
   tint(scene, battle, goal[BOSS], DANGER);
 }
 
-/** Draws the chests a little larger than their cells. */
-export function drawChests({ layout, screen, state }: Scene, { chests, spec }: DominoSiegeBattle): void {
+/** Draws the chests a little larger than their cells, but none over which a road has been built. */
+export function drawChests({ layout, screen, state }: Scene, { chests, occ, spec }: DominoSiegeBattle): void {
   const scale = crisp(LARGER_CHEST, layout);
   for (const key of chests) {
+    if (occ.has(key)) continue;
     const column = keyColumn(key);
     const x = cellX(column) + (SIEGE_TILE - CHEST.w * scale) / 2;
     const y = cellY(spec.mode, keyRow(key)) + (SIEGE_TILE - CHEST.h * scale) / 2;

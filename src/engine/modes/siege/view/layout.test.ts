@@ -7,7 +7,9 @@ const RAISED = 7;
 test.each([
   { panelH: 200, count: 7, scale: 2, rows: [5, 2] },
   { panelH: 154, count: 7, scale: 1.25, rows: [7] },
-  { panelH: 92, count: 12, scale: 1, rows: [10, 2] },
+  { panelH: 98, count: 5, scale: 1.25, rows: [5] },
+  { panelH: 92, count: 12, scale: 1, rows: [12] },
+  { panelH: 92, count: 20, scale: 1, rows: [20] },
   { panelH: 159, count: 8, scale: 1.5, rows: [4, 4] },
 ])("$count slabs on a panel $panelH high", ({ panelH, count, scale, rows }) => {
   const hand = uprightHand(count, panelH);

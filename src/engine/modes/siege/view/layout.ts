@@ -126,15 +126,18 @@ export function uprightHand(count: number, panelH: number): Hand {
     const h = SLAB_H * scale;
     let gap = 5 * scale;
     const most = Math.max(1, Math.floor((HAND_WIDTH + gap) / (w + gap)));
-    const rows = Math.ceil(count / most);
+    const wanted = Math.ceil(count / most);
+    const fitting = Math.floor((room + HAND_ROW_GAP) / (h + HAND_ROW_GAP));
+    if (wanted > fitting && scale > 1) continue;
+    const rows = Math.min(wanted, Math.max(1, fitting));
     const height = rows * (h + HAND_ROW_GAP) - HAND_ROW_GAP;
-    if (height > room && scale > 1) continue;
-    // If the last row would be nearly empty, all rows share the slabs, which then stand farther apart. A last row that
-    // hangs below the panel keeps as few slabs as possible.
+    // Where a row is missing, the slabs stand closer, and overlap when there are many. If only the last row would be
+    // nearly empty, all rows share the slabs, which then stand farther apart.
+    const tight = wanted > rows;
     const last = count - (rows - 1) * most;
-    const shared = rows > 1 && height <= room && 3 * last <= most;
+    const shared = tight || (rows > 1 && 3 * last <= most);
     const perRow = shared ? Math.ceil(count / rows) : most;
-    if (shared) gap = (HAND_WIDTH - perRow * w) / (perRow + 1);
+    if (shared) gap = (HAND_WIDTH - perRow * w) / (tight ? perRow - 1 : perRow + 1);
     const top = HAND_TOP + Math.max(0, (room - height) / 2);
     const slabs = Array.from({ length: count }, (_, i) => {
       const row = Math.floor(i / perRow);
