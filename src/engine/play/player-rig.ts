@@ -47,6 +47,8 @@ export class PlayerRig implements PlayerRigFace {
   private readonly lag = new Vector3();
   private readonly centre = new Vector3();
   private readonly sight = { x: 1, z: 0 };
+  /** The height of the feet when the frame began, if the body was falling. */
+  private fellFrom: number | null = null;
   private readonly pose: AvatarPose = {
     pose: "idle",
     facing: 1,
@@ -138,8 +140,13 @@ export class PlayerRig implements PlayerRigFace {
     return sight;
   }
 
-  /** Gives the height of the feet if the body is falling and can stomp, else null. */
+  /** Gives the height from which the body can stomp, or null if it isn't falling. On a slow device the feet may fall
+   * past a foe's middle, or land, within one frame. */
   get stompsFrom(): number | null {
+    return this.fellFrom ?? this.fallingFeet;
+  }
+
+  private get fallingFeet(): number | null {
     const { player, runner } = this;
     if (this.isoFree) return runner.vy < 0 ? player.y - 0.5 * runner.hh : null;
     return this.ctrl === "platformer" && player.vy < 0 ? player.y - player.hh : null;
@@ -193,6 +200,7 @@ export class PlayerRig implements PlayerRigFace {
   /** Must be called once a frame, before its fixed steps. */
   readKeys(): void {
     const { input } = this.host;
+    this.fellFrom = this.fallingFeet;
     this.keys.collect();
     this.runner.hurry = input.held("dash");
     if (!input.hit("jump")) return;

@@ -153,6 +153,17 @@ describe("in the running play", () => {
     expect([stage.play.rules.count("gel"), runner.vy > 0 || runner.feet > 0.6]).toEqual([1, true]);
   });
 
+  test.each([20, 60, 144])("who falls on a foe isn't hurt at %i frames a second", (rate) => {
+    const hurt = [3, 3.1, 3.2, 3.3, 3.4, 3.5, 3.6, 3.7].filter((height) => {
+      stage.load({ components }, { type: "foe", kind: "zombie", pos: [0, 1, 0], speed: 0 });
+      Object.assign(stage.play.rig.runner, { feet: height, grounded: false });
+      stage.play.rig.player.y = height;
+      stage.run(0.5, rate);
+      return stage.play.attempt.hp < stage.play.attempt.maxHp;
+    });
+    expect(hurt).toEqual([]);
+  });
+
   test("a foe that falls out of the level drops nothing", () => {
     stage.load({ components, killY: -5 }, { type: "foe", pos: [40, 1, 0], drops: { coin: 1 } });
     stage.run(2);

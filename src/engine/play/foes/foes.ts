@@ -37,6 +37,8 @@ export class Foes {
   private readonly along = { x: 0, z: 0 };
   /** The foe that is shooting at the moment. */
   private shooter: Foe | null = null;
+  /** The foe on which the player has stomped. It hurts again once he has left it. */
+  private stomped: Foe | null = null;
 
   constructor(private readonly play: FoesPlay) {
     this.bar = new BossBar(play.host);
@@ -54,7 +56,7 @@ export class Foes {
     this.bullets.clear();
     this.shots.update(this.bullets.list);
     level.levelRoot.add(this.shots.root);
-    this.boss = null;
+    this.boss = this.stomped = null;
     this.showBoss();
   }
 
@@ -141,13 +143,15 @@ export class Foes {
     const gap = flat
       ? viewU(centre.x, centre.z, host.view) - player.u(host.view)
       : Math.hypot(centre.x - player.x, centre.z - player.z);
-    if (!touchesFoe(foe, gap, player.y)) return;
-    if ((rig.stompsFrom ?? Number.NEGATIVE_INFINITY) > centre.y) this.stomp(foe);
-    else hardships.damage(1, Math.sign(player.x - centre.x) || 1);
+    if (!touchesFoe(foe, gap, player.y)) {
+      if (foe === this.stomped) this.stomped = null;
+    } else if ((rig.stompsFrom ?? Number.NEGATIVE_INFINITY) > centre.y) this.stomp(foe);
+    else if (foe !== this.stomped) hardships.damage(1, Math.sign(player.x - centre.x) || 1);
   }
 
   private stomp(foe: Foe): void {
     const { host, rig } = this.play;
+    this.stomped = foe;
     const defeated = this.strike(foe, foe.boss ? BOSS_STOMP : STOMP);
     rig.rebound();
     host.sfx.play("bounce", { pitch: 1.35 });

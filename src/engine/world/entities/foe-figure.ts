@@ -123,7 +123,9 @@ class FlatFigure {
     const list = moving ? walk : idle;
     this.setFrame(list[Math.floor(t * (moving ? 9 : 3)) % list.length]);
     const { scale } = this.mesh;
-    scale.x = Math.abs(scale.x) * (facing > 0 ? -1 : 1);
+    // Only the skeleton's pictures look to the left.
+    const looksLeft = this.kind === "skeleton";
+    scale.x = Math.abs(scale.x) * (looksLeft === facing < 0 ? 1 : -1);
     const flashing = windup > 0 && Math.floor(18 * windup) % 2 === 1;
     this.mesh.material.color.copy(flashing ? WINDUP : hurtT > 0 ? HURT : PLAIN);
   }

@@ -75,15 +75,16 @@ interface FlatFrames {
 }
 
 const frames = (enemy: string, ...numbers: number[]) => numbers.map((n) => `enemy_${enemy}_${n}`);
-const WINGED: FlatFrames = { idle: frames("ghost", 0, 3), walk: frames("ghost", 0, 1, 2, 3) };
+// Other pictures show them rising, striking, dying or looking to the left.
+const WINGED: FlatFrames = { idle: frames("ghost", 0), walk: frames("ghost", 0, 1) };
 
 export const FOE_FLAT_FRAMES: Readonly<Record<FoeKind, FlatFrames>> = {
-  slime: { idle: frames("slime", 4, 5), walk: frames("slime", 4, 5, 6, 7) },
-  zombie: { idle: frames("blob", 0, 1), walk: frames("blob", 0, 1, 2, 3, 4, 5) },
+  slime: { idle: frames("slime", 4, 5), walk: frames("slime", 4, 5) },
+  zombie: { idle: frames("blob", 0, 1), walk: frames("blob", 0, 1, 2, 3) },
   skeleton: { idle: frames("brute", 0, 1), walk: frames("brute", 0, 1, 2, 3, 4, 5) },
   bat: WINGED,
   firebat: WINGED,
-  eye: { idle: frames("ghost", 2, 3), walk: frames("ghost", 0, 1, 2, 3) },
+  eye: WINGED,
 };
 
 /** The hue of the flat pictures. Kinds that aren't listed keep the colours of their pictures. */
