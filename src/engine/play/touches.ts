@@ -30,7 +30,7 @@ interface TouchesPlay {
   readonly hud: PlayHud;
   readonly goal: Goal;
   readonly run: Run;
-  readonly rules: Pick<Rules, "fire">;
+  readonly rules: Pick<Rules, "fire" | "feel">;
   readonly hub: { touchDoor(door: Door): void };
 }
 
@@ -68,6 +68,8 @@ export class Touches {
     for (const entity of level.entities) {
       if (!entity.alive || !this.touching(entity)) continue;
       this.meet(entity);
+      // The rules look for touches later, when what was taken is gone.
+      if (!entity.alive) this.play.rules.feel(entity.def.tag);
       if (clock.state !== "playing") return;
     }
   }
@@ -98,9 +100,11 @@ export class Touches {
     host.ui.toast(translate("Cristal {cor}!", { cor: translate(name) }), main);
     host.showAchievements(host.progress.crystal());
     host.ui.flashScreen(light, 0.35);
-    host.later(KEY_TOAST_MS, () => {
-      host.ui.toast(translate("Aperte {n}", { n: actionGlyph(color) ?? "" }), light);
-    });
+    if (host.level.has("colorPowers")) {
+      host.later(KEY_TOAST_MS, () => {
+        host.ui.toast(translate("Aperte {n}", { n: actionGlyph(color) ?? "" }), light);
+      });
+    }
     hud.refresh();
     const { crystals, stars, ok } = goal.missing();
     if (ok) goal.checkPortal();

@@ -46,6 +46,18 @@ test("a tag on two neighbours is one place", () => {
   expect(stage.play.rules.count("step")).toBe(1);
 });
 
+test.each([60, 20])("the touch that takes a thing is told to the rules, at %i frames a second", (rate) => {
+  const missed = [0, 0.04, 0.08, 0.12, 0.16, 0.2, 0.24].filter((offset) => {
+    const star = { type: "star", tag: "gift", pos: [3 + offset, 1, 0] as [number, number, number] };
+    stage.load({ rules: [onTouch("gift", { type: "give", item: "thanks" })] }, star);
+    stage.keys.hold("right");
+    stage.run(1, rate);
+    expect(stage.level.entities[0].alive).toBe(false);
+    return stage.play.rules.count("thanks") !== 1;
+  });
+  expect(missed).toEqual([]);
+});
+
 describe("actions", () => {
   const start = (...actions: NonNullable<LevelRule["do"]>) => [{ when: { type: "start" }, do: actions }];
 

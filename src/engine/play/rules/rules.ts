@@ -160,6 +160,15 @@ export class Rules {
     }
   }
 
+  /** Tells the rules that the player comes to a place. */
+  feel(tag: string | undefined): void {
+    if (!tag || this.touching.has(tag)) return;
+    this.touching.add(tag);
+    this.place = tag;
+    this.fire("touch", tag);
+    this.place = "";
+  }
+
   /** Tells the rules what the player touches. Entities with the same tag count as one place. */
   private feelTouches(): void {
     const { host, touches } = this.play;
@@ -169,11 +178,7 @@ export class Rules {
       const { tag } = entity.def;
       if (!tag || !entity.alive || !touches.touching(entity, TOUCH_MARGIN)) continue;
       touchedNow.add(tag);
-      if (touching.has(tag)) continue;
-      touching.add(tag);
-      this.place = tag;
-      this.fire("touch", tag);
-      this.place = "";
+      this.feel(tag);
       if (host.clock.state !== "playing") return;
     }
     for (const tag of touching) {
