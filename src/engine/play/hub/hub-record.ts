@@ -123,6 +123,7 @@ function changedList<T>(stored: readonly T[], before: readonly T[], now: readonl
 const STAYING = new Set("door deco well sign lever portal checkpoint node".split(" "));
 
 /** Tells whether an entity can be taken, defeated or swept away, or can walk away. */
-export function canGo({ type }: EntityDef): boolean {
-  return !STAYING.has(type);
+export function canGo({ components, type }: EntityDef): boolean {
+  const returns = components?.some((part) => part.type === "collect" && Number(part.respawn) > 0);
+  return !STAYING.has(type) && !returns;
 }

@@ -293,6 +293,8 @@ test("a new layout keeps only what the player owns, and no door ever counts as t
     false,
     true,
   ]);
+  const returning = { type: "collect", item: "berry", respawn: 4 };
+  expect(canGo({ type: "block", pos: [0, 0, 0], components: [returning] })).toBe(false);
 });
 
 test("a level leads on to its `next`, and from there the player can return to the hub", () => {

@@ -437,8 +437,9 @@ export class Hub {
     if (!place) return;
     const [x, y, z] = place;
     const floor = world.floorBelow(cellOf(x), cellOf(z), y);
-    // A damaged record may name a place in the air, from which the player would fall again and again.
-    if (floor === null || y - floor > HIGHEST_FALL) return;
+    // A damaged record may name a place in the air, from which the player would fall again and again. An update of the
+    // level may have put a block where the player stood.
+    if (floor === null || floor > y || y - floor > HIGHEST_FALL) return;
     attempt.checkpoint = { pos: place, view: host.view };
     rig.spawn(place);
     this.waitInDoor();
