@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
+import { localDay } from "./days";
 import { isNews, merged } from "./merge";
 import { freshState, type ReaderState, readerState, type SavedVerse } from "./state";
 
@@ -40,6 +41,16 @@ test("everything that one of the devices has is kept", () => {
     name: "Aninha",
     font: 19,
   });
+});
+
+test("a chapter that was marked before the cloud's copy came is counted, and only once", () => {
+  const today = localDay(new Date(2026, 11, 24));
+  const cloud = { read: { "18:131": today }, days: { [today]: 1 }, week: { id: WEEK, ch: 1 }, xp: 10 };
+  const state = join({ ...cloud, read: { "18:100": today } }, cloud);
+  const counts = { days: { [today]: 2 }, week: { id: WEEK, ch: 2 }, xp: 20 };
+  expect(state).toMatchObject(counts);
+  expect(join(state, state)).toMatchObject(counts);
+  expect(join(state, cloud)).toMatchObject(counts);
 });
 
 const entry = (more: Partial<SavedVerse>): SavedVerse => ({ topics: [], at: 10, ...more });

@@ -1,6 +1,7 @@
 // Joins the cloud's copy with the record on this device, so that a person's devices know the same.
+import { isoWeekId } from "./days";
 import { bothTexts, entryOf, keep, versionsOf, withVersion } from "./notes";
-import { weekNow } from "./reading";
+import { weekNow, XP_A_CHAPTER } from "./reading";
 import { cutName, freshState, type ReaderState, type SavedVerse } from "./state";
 import { hash32 } from "./verses";
 
@@ -80,6 +81,25 @@ function joinedVerses(local: ReaderState, cloud: ReaderState): Pick<ReaderState,
   return all;
 }
 
+/** A new device counts from nothing, and two devices go on from the same numbers. So the chapters that both have marked
+ * can show more than either has counted. */
+function joinedCounts(
+  local: ReaderState,
+  cloud: ReaderState,
+  week: string,
+): Pick<ReaderState, "days" | "read" | "week" | "xp"> {
+  const read = joined(local.read, cloud.read, Math.min);
+  const shown: Record<string, number> = {};
+  for (const day of Object.values(read)) shown[day] = (shown[day] ?? 0) + 1;
+  const ch = Object.values(read).filter((day) => isoWeekId(day) === week).length;
+  return {
+    read,
+    days: joined(shown, joined(local.days, cloud.days, Math.max), Math.max),
+    week: { id: week, ch: Math.max(weekNow(local, week).ch, weekNow(cloud, week).ch, ch) },
+    xp: Math.max(local.xp, cloud.xp, XP_A_CHAPTER * Object.keys(read).length),
+  };
+}
+
 /** The record with which a person begins when she signs in here: a guest's record becomes hers, but never that of
  * another account. */
 export function claimed(local: ReaderState, uid: string): ReaderState {
@@ -105,21 +125,17 @@ export function merged(
   const mine = claimed(local, user.uid);
   // The newer of the two names counts.
   const [first, second] = mine.named > cloud.named ? [mine, cloud] : [cloud, mine];
-  const weeks = { mine: weekNow(mine, week), theirs: weekNow(cloud, week) };
   return {
     ...mine,
-    read: joined(mine.read, cloud.read, Math.min),
-    days: joined(mine.days, cloud.days, Math.max),
+    ...joinedCounts(mine, cloud, week),
     ...joinedVerses(mine, cloud),
     topics: [
       ...cloud.topics,
       ...mine.topics.filter(({ id }) => !cloud.topics.some((topic) => topic.id === id)),
     ],
     hl: { ...cloud.hl, ...mine.hl },
-    week: { id: week, ch: Math.max(weeks.mine.ch, weeks.theirs.ch) },
     last: mine.last ?? cloud.last,
     plan: mine.plan ?? cloud.plan,
-    xp: Math.max(mine.xp, cloud.xp),
     name: first.name || second.name || cutName(user.name.split(" ")[0] ?? ""),
     avatar: first.avatar || second.avatar,
     named: first.named,

@@ -101,6 +101,8 @@ export class SavedPage {
       return;
     }
     const marked = Object.keys(hl).length;
+    // Right after the sign-in, the cloud's copy is still on its way.
+    const isKnown = store.revision >= 0;
     frame.draw(
       "saved",
       html`${heading}
@@ -113,7 +115,7 @@ export class SavedPage {
         html`<button class="bf-row bf-box" data-topic="${HIGHLIGHTS}"
           ><span>🖍️ ${translate("Marcados")}</span><b>${marked}</b></button>`
       }
-      ${Object.keys(saved).length === 0 && nothingSaved()}`,
+      ${Object.keys(saved).length === 0 && isKnown && nothingSaved()}`,
       top,
     );
   }
