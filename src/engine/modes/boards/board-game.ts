@@ -294,6 +294,7 @@ export abstract class BoardGame implements ModeController {
     if (name === "left") this.scene.camera.step(-1);
     else if (name === "right") this.scene.camera.step(1);
     else if (name === "pause") this.host.pause();
-    else this.useTool(name);
+    // Tab also reaches the tools under a card, which they would close.
+    else if (!this.cards.overlay) this.useTool(name);
   }
 }

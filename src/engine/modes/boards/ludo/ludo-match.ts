@@ -155,7 +155,7 @@ export class LudoMatch extends BoardGame {
     if (!this.isHuman() || !boardPrefs().turnCamera) return;
     const { x, z } = this.board.at(yardSpot(this.st.turn, 0)).sub(this.board.middle);
     // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
-    this.scene.camera.aim(yawToward(-x, -z) + (Math.PI * 3) / 4);
+    this.scene.camera.aim(yawToward(-Math.sign(x), -Math.sign(z)) + (Math.PI * 3) / 4);
   }
 
   protected override obey(before: Readonly<BoardPrefs>): void {
