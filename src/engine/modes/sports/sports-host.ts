@@ -512,7 +512,8 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   private get skills(): Pair {
-    const opponent = this.rival?.def.level ?? (this.set.mode === "2p" ? "person" : "machine");
+    const machine = this.alone && this.info.sizes.length > 1 ? "lone machine" : "machine";
+    const opponent = this.rival?.def.level ?? (this.set.mode === "2p" ? "person" : machine);
     return teamSkills(sportsPrefs().level, opponent);
   }
 

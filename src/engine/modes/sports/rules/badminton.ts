@@ -165,7 +165,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     if (this.serveT < 0.3) return;
     const human = server.human >= 0;
     const aim: Aim = {
-      depth: human ? clamp(2.7 + 1.2 * this.push(server, input), 1.7, 4) : this.randomRange(1.9, 3.9),
+      depth: human ? clamp(2.7 + 1.2 * this.push(server, input), 1.7, 3.5) : this.randomRange(1.9, 3.9),
       z: -this.serveSide * clamp(this.serveWidth(server, input) * 1.6 + 0.5, 0.4, 1.8),
     };
     this.scatter(aim, 0.7 * this.err(server));
@@ -227,7 +227,9 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
    * one. */
   private aimOfPerson(athlete: Athlete): Aim {
     const push = this.push(athlete, this.padOf(athlete));
-    return { depth: COURT.length * (0.6 - 0.3 * push), z: this.aimedAcross(athlete) };
+    // A deep stroke flies farther than it is aimed, and must not leave the court.
+    const most = push < 0 ? 0.2 : 0.3;
+    return { depth: COURT.length * (0.6 - most * push), z: this.aimedAcross(athlete) };
   }
 
   /** Gives where a machine aims. It plays short when its rival stands far back. A master aims at the corner that is

@@ -59,7 +59,7 @@ export class DodgeballSport extends CarrySport {
   protected readonly R = BALL;
   protected readonly G = 14 * this.s ** 2;
   private thrower: Athlete | null = null;
-  /** Seconds for which nobody could reach the ball. */
+  /** Seconds for which the ball has been lying. They count less where somebody should be able to take it. */
   private stuckT = 0;
   private readonly notes = new Map<Athlete, Notes>();
   private readonly machine = new DodgeballMachine(this, this.host.random, () => this.bellNoise());
@@ -180,6 +180,8 @@ export class DodgeballSport extends CarrySport {
 
   private play(athlete: Athlete, notes: Notes, input: Readonly<AthleteInput>, dt: number): void {
     const carries = this.carrier === athlete;
+    // Who was hit plays on behind the court.
+    if (athlete.anim === "death" && athlete.cd === 0) athlete.play("idle");
     this.move(athlete, input.x, input.z, dt, carries ? 0.8 : 1);
     if (carries) {
       if (this.holdT <= 0.15) return;
@@ -363,8 +365,9 @@ export class DodgeballSport extends CarrySport {
   private freeStuckBall(dt: number): void {
     const { p, v } = this.ball;
     const lies = p.y <= BALL + 0.01 && Math.hypot(v.x, v.y, v.z) < 0.8;
-    const stuck = lies && !this.athletes.some((athlete) => this.inZone(athlete, p.x));
-    this.stuckT = stuck ? this.stuckT + dt : 0;
+    // Athletes usually take a ball that lies in their zone, but a few places at its edge are out of their reach.
+    const share = this.athletes.some((athlete) => this.inZone(athlete, p.x)) ? 0.2 : 1;
+    this.stuckT = lies ? this.stuckT + share * dt : 0;
     if (this.stuckT <= STUCK_SECONDS) return;
     const side = this.team(p.x < 0 ? 0 : 1);
     this.give(side.find(({ faded }) => !faded) ?? side[0]);

@@ -275,7 +275,7 @@ export class VolleySport extends BeachSport {
     const z = clamp(spot.z + this.bellNoise() * error * 1.2, -3.4, 3.4);
     let seconds = (0.42 - 0.025 * athlete.power) / this.s;
     let shot = this.aim(p, toward * depth, this.R, z, seconds);
-    for (let i = 0; i < 10 && this.yAtNet(p, shot) < NET.top + this.R + 0.05; i++) {
+    for (let i = 0; i < 20 && this.yAtNet(p, shot) < NET.top + this.R + 0.05; i++) {
       if (depth <= 5.4) depth += 0.5;
       else seconds *= 1.12;
       shot = this.aim(p, toward * depth, this.R, z, seconds);
@@ -296,9 +296,8 @@ export class VolleySport extends BeachSport {
     return shot;
   }
 
-  /** Gives the speed of a ball that is played over the net from the ground. An athlete without a mate plays it
-   * lower. */
-  private sendOver(athlete: Athlete, spot: Spot, seconds = this.overSeconds(athlete)): Point {
+  /** Gives the speed of a ball that is played over the net from the ground. */
+  private sendOver(athlete: Athlete, spot: Spot, seconds = 1.45 - 0.06 * athlete.power): Point {
     const toward = -this.side(athlete.team);
     const error = this.err(athlete);
     const depth = clamp(toward * spot.x + this.bellNoise() * error, 1, 6.3);
@@ -307,10 +306,6 @@ export class VolleySport extends BeachSport {
     this.clearNet(shot, 0.3);
     this.host.sfx("sp_bump", "land", { vol: 0.9 });
     return shot;
-  }
-
-  private overSeconds(athlete: Athlete): number {
-    return this.mateOf(athlete) ? 1.45 - 0.06 * athlete.power : 1.1 - 0.05 * athlete.power;
   }
 
   /** Gives where a person aims. A stick towards the rivals means a deep ball, and one that is pulled back a short
