@@ -8,48 +8,60 @@ import { makeDiv } from "../../../ui/pieces";
 const READ_MS = 2200;
 const FADE_MS = 800;
 
+interface Banner {
+  readonly text: Markup;
+  readonly isPlace: boolean;
+}
+
 export class Banners {
   private readonly delays = new Delays();
-  private readonly waiting: Markup[] = [];
+  private waiting: Banner[] = [];
   private shown: HTMLElement | null = null;
-  private reading = false;
+  /** The banner that is being read, or null. */
+  private read: Banner | null = null;
 
   constructor(private readonly parent: HTMLElement) {}
 
+  /** The names of places have no colour of their own. */
   show(title: string, line: string, colour: string): void {
     const text = html`<b style="${colour && `color:${colour}`}">${title}</b>${line && html`<span>${line}</span>`}`;
-    // A hero who walks along a border would get the names of both places again and again.
-    if (!this.waiting.some((each) => each.text === text.text)) this.waiting.push(text);
+    const isPlace = colour === "";
+    // Only the last place is where the hero is.
+    if (isPlace) {
+      this.waiting = this.waiting.filter((each) => !each.isPlace);
+      if (this.read?.isPlace) this.read = null;
+    }
+    if (!this.waiting.some((each) => each.text.text === text.text)) this.waiting.push({ text, isPlace });
   }
 
   /** Whether a banner is being read or waits to be shown. */
   get busy(): boolean {
-    return this.reading || this.waiting.length > 0;
+    return this.read !== null || this.waiting.length > 0;
   }
 
   /** With `covered`, something lies over the banners, and new ones wait. */
   update(dt: number, covered: boolean): void {
     this.delays.update(dt);
-    if (this.reading || covered) return;
-    const text = this.waiting.shift();
-    if (text) this.present(text);
+    if (this.read || covered) return;
+    const banner = this.waiting.shift();
+    if (banner) this.present(banner);
   }
 
   clear(): void {
-    this.waiting.length = 0;
-    this.reading = false;
+    this.waiting = [];
+    this.read = null;
     this.remove();
   }
 
-  private present(text: Markup): void {
+  private present(banner: Banner): void {
     this.remove();
     this.shown = makeDiv("rpg-banner");
     this.shown.setAttribute("role", "status");
-    this.shown.innerHTML = text.text;
+    this.shown.innerHTML = banner.text.text;
     this.parent.append(this.shown);
-    this.reading = true;
+    this.read = banner;
     this.delays.later(READ_MS, () => {
-      this.reading = false;
+      this.read = null;
       this.shown?.classList.add("out");
       this.delays.later(FADE_MS, () => this.remove());
     });

@@ -317,10 +317,12 @@ export class RpgUi {
     this.refresh();
   }
 
-  /** Gives where the left window starts while the training panel takes its place, else null. */
+  /** Gives where the left window starts while the training panel takes its place, else null. In an upright window it has
+   * no room beside the panel, and lies over it. */
   private besideTraining(): number | null {
     const { el, open } = this.training.window;
-    return open ? el.offsetLeft + el.offsetWidth + 10 : null;
+    const upright = window.matchMedia("(orientation: portrait) and (max-width: 699px)").matches;
+    return open && !upright ? el.offsetLeft + el.offsetWidth + 10 : null;
   }
 
   private setAway(away: boolean): void {
