@@ -54,7 +54,10 @@ export class ToolEffects {
   /** Shows what a step brought about. Answers false if that ended the play. */
   show(events: readonly ToolEvent[], dt: number): boolean {
     this.time += dt;
-    if (this.tool.loaded) this.workedAt = this.time;
+    if (this.tool.loaded) {
+      this.workedAt = this.time;
+      this.changed = true;
+    }
     for (const event of events) {
       this.showOne(event);
       if (!this.playing) return false;
@@ -165,7 +168,6 @@ export class ToolEffects {
     fxAdd.spawn({ pos: at, vel: velocity, ...sparkle }, 6);
     play.addScore(this.cleaning?.points ?? 0);
     play.fire("clean", group);
-    this.changed = true;
   }
 
   /** The tool was lifted, so a patient may speak without interrupting a stroke. */
