@@ -30,7 +30,7 @@ export const HINTS: readonly Hint[] = [
 const KEY_TURN = (3 * Math.PI) / 180;
 const FIRST_REPEAT = 0.3;
 const NEXT_REPEAT = 0.04;
-/** A press that moves fewer canvas pixels than this is a tap. */
+/** A press that moves fewer pixels of the window than this is a tap. */
 const TAP = 10;
 const SWAP_REACH = 14;
 /** If the player lets go below this height of the field, no shot is fired. */
@@ -93,7 +93,7 @@ export class BubbleControls implements CanvasPointer {
 
   up(x: number, y: number): void {
     if (this.mapDrag) {
-      const still = this.mapDrag.moved * window.devicePixelRatio < TAP;
+      const still = this.mapDrag.moved < TAP;
       this.letGoOfMap(still);
       if (still && this.state.phase === "map") this.moves.tapMap(this.view.map.hit(this.view.toMap(x, y)));
     }
