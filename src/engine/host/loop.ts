@@ -93,12 +93,13 @@ export class FrameLoop {
   };
 
   frame(dt: number, draw = true): void {
-    const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
+    const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, ui, view } = this.host;
     menuInput.update();
     this.readSwitches();
     const slowDt = clock.advance(dt);
     if (!change.busy) {
-      timers.update(dt);
+      // Nobody sees what happens behind a menu. A journey on the large map pauses the play, too, but has no menu.
+      if (clock.state !== "paused" || ui.current === null) timers.update(dt);
       this.steps[clock.state]?.(dt, slowDt);
       if (!cutscenes.running) view.rig.updateCameraFollow(dt);
     }

@@ -65,7 +65,7 @@ beforeEach(() => {
   };
   const host = {
     clock: new GameClock(() => {}),
-    level: { levelRoot: new Group() },
+    level: { levelRoot: new Group(), comp: () => null },
     cam,
     input: {
       hit: (action: string) => pressed.has(action),
@@ -80,6 +80,7 @@ beforeEach(() => {
     view: {
       pipeline: { scene: new Group(), renderer: { domElement: { clientHeight: 420 } } },
       rig: { camera: new OrthographicCamera() },
+      environment: { applyEnvironment: () => {} },
     },
     change: { busy: false },
     session: { toTitle: () => {} },

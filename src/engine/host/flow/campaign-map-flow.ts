@@ -90,6 +90,8 @@ export class CampaignMapFlow {
     this.map = map;
     view.pipeline.scene.add(map.root);
     level.levelRoot.visible = false;
+    // The level behind the map may have no light of its own.
+    view.environment.applyEnvironment(null);
     ui.show(null);
     ui.showHud(false);
     ui.showMap(true);
@@ -105,12 +107,13 @@ export class CampaignMapFlow {
 
   closeMap(): void {
     if (!this.map) return;
-    const { level, ui } = this.host;
+    const { level, ui, view } = this.host;
     this.map.root.removeFromParent();
     this.map.dispose();
     this.map = null;
     ui.showMap(false);
     level.levelRoot.visible = true;
+    view.environment.applyEnvironment(level.comp("environment"));
   }
 
   leaveMap(): void {
