@@ -274,7 +274,7 @@ export const COMPONENT_NOTES: Notes = {
     "Tools clean groups of blocks, or the mouth of `mouth3d`. Needs `pointer`.",
     {
       tools: "how many of the eight tools there are",
-      goal: "percent that end the level",
+      goal: "percent that end the level; where brushes clean a mouth at most 90, since they leave a trace",
       radius: "blocks round the tool that it cleans, too",
       points: "for each block, and for each bit of dirt in a mouth",
       sensitive: "pictures of blocks that must not be hurt, with commas between",
@@ -344,7 +344,7 @@ export const COMPONENT_NOTES: Notes = {
       goal1: "what to do",
       goal1Piece: "with `collect`: which of the `pieces`, counted from 0",
       goal1N:
-        "how many; 0 is all that are there of `mud`, `ice`, `crate` and `cheese`, while a `score` or `collect` of 0 is met from the start",
+        "how many; 0 is all that are there of `mud`, `ice`, `crate` and `cheese`, while a `score` or `collect` of 0 is met from the start; when missing, as many animals as `moves`, or one cheese",
       goal2: "",
       goal2Piece: "",
       goal2N: "",

@@ -50,9 +50,15 @@ export function boardSetup(config: Match3Config, seed: number, report: Report): 
 
 type AskedGoal = Match3GoalSetup & { readonly place: string };
 
+/** How much the first goal asks for. The usual number is one of points, and far too many of anything else. */
+function firstCount({ goal1, goal1N, moves }: Match3Config): number {
+  if (goal1N !== MATCH3_DEFAULTS.goal1N) return goal1N;
+  return goal1 === "collect" ? moves : goal1 === "cheese" ? 1 : goal1N;
+}
+
 function askedGoals(config: Match3Config): AskedGoal[] {
   const rows = [
-    ["goal1", config.goal1, config.goal1Piece, config.goal1N],
+    ["goal1", config.goal1, config.goal1Piece, firstCount(config)],
     ["goal2", config.goal2, config.goal2Piece, config.goal2N],
     ["goal3", config.goal3, config.goal3Piece, config.goal3N],
   ] as const;
