@@ -23,7 +23,7 @@ export class ScreenEditor {
     for (const part of this.parts()) {
       const name = part.dataset.el!;
       const { x = 0, y = 0, s = 1 } = (Object.hasOwn(layout, name) && layout[name]) || {};
-      part.style.translate = x || y ? `${x}vw ${y}vh` : "";
+      part.style.translate = x || y ? `calc(${x}vw / var(--z, 1)) calc(${y}vh / var(--z, 1))` : "";
       part.style.scale = s === 1 ? "" : String(s);
       part.classList.toggle("edit-sel", this.editMode && name === this.editSel);
     }

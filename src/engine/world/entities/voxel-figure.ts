@@ -154,8 +154,10 @@ class FigureCopy extends InstancedMesh {
 
 /** Joins boxes of a row that have the same colour and thickness. Less than half of the boxes remain. */
 function joinRuns(figure: InstancedMesh): InstancedMesh {
+  // A picture without solid pixels has no boxes, and so no colours.
+  if (!figure.instanceColor) return figure;
   const places = figure.instanceMatrix.array;
-  const colors = figure.instanceColor!.array;
+  const colors = figure.instanceColor.array;
   let last = -1;
   for (let i = 0; i < figure.count; i++) {
     const [run, next] = [last * 16, i * 16];
