@@ -118,6 +118,14 @@ test("devices with the same data have nothing to send each other", () => {
   expect(isNews(join({ ...phone, font: 30, last: { b: 3, c: 1, v: 1 } }, stored), stored, WEEK)).toBe(false);
 });
 
+test("a device where it is still Sunday has nothing to send to one where it is Monday", () => {
+  const sunday = localDay(new Date(2026, 11, 27));
+  const read = { "18:1": sunday, "18:2": sunday + 1 };
+  const days = { [sunday]: 1, [sunday + 1]: 1 };
+  const cloud = freshState({ read, days, week: { id: "2026-W53", ch: 1 }, xp: 20, name: "Ana" });
+  expect(isNews(join({}, cloud), cloud, WEEK)).toBe(false);
+});
+
 test("two notes whose versions an older build has stored as marks both stay", () => {
   const read = (note: string, marks: readonly number[]) =>
     readWith(readerState, { saved: { "0:1:1": { ...entry({ note, noted: 9 }), marks } } }, (place) =>

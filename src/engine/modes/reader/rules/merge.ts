@@ -81,6 +81,10 @@ function joinedVerses(local: ReaderState, cloud: ReaderState): Pick<ReaderState,
   return all;
 }
 
+function readInWeek(read: ReaderState["read"], week: string): number {
+  return Object.values(read).filter((day) => isoWeekId(day) === week).length;
+}
+
 /** A new device counts from nothing, and two devices go on from the same numbers. So the chapters that both have marked
  * can show more than either has counted. */
 function joinedCounts(
@@ -91,11 +95,11 @@ function joinedCounts(
   const read = joined(local.read, cloud.read, Math.min);
   const shown: Record<string, number> = {};
   for (const day of Object.values(read)) shown[day] = (shown[day] ?? 0) + 1;
-  const ch = Object.values(read).filter((day) => isoWeekId(day) === week).length;
+  const ch = Math.max(weekNow(local, week).ch, weekNow(cloud, week).ch, readInWeek(read, week));
   return {
     read,
     days: joined(shown, joined(local.days, cloud.days, Math.max), Math.max),
-    week: { id: week, ch: Math.max(weekNow(local, week).ch, weekNow(cloud, week).ch, ch) },
+    week: { id: week, ch },
     xp: Math.max(local.xp, cloud.xp, XP_A_CHAPTER * Object.keys(read).length),
   };
 }
@@ -144,11 +148,13 @@ export function merged(
 }
 
 /** True when the cloud's copy lacks something of this record. Settings that each device has for itself don't count,
- * since otherwise two devices would overwrite each other for ever. */
+ * since otherwise two devices would overwrite each other for ever. A copy that was written where it is another week has
+ * no count of this one, but its chapters show it. */
 export function isNews(state: ReaderState, cloud: ReaderState, week: string): boolean {
   const shared = (one: ReaderState) => {
     const { read, days, saved, gone, topics, hl, xp, name, avatar } = one;
-    const listed = [read, days, saved, gone, topics, Object.keys(hl), weekNow(one, week), xp, name, avatar];
+    const ch = Math.max(weekNow(one, week).ch, readInWeek(read, week));
+    const listed = [read, days, saved, gone, topics, Object.keys(hl), ch, xp, name, avatar];
     return JSON.stringify(listed);
   };
   return shared(state) !== shared(cloud);
