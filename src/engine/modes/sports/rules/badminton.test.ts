@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { makeInput, NO_INPUT } from "./athlete";
 import { BadmintonSport } from "./badminton";
 import { SPORTS_STEP } from "./ball-sport";
+import { otherTeam } from "./match-host";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
@@ -22,9 +23,9 @@ function hall(speed = 1) {
   const run = (seconds: number) => {
     for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, []);
   };
-  const serve = () => {
+  const serve = (x = 0) => {
     run(0.4);
-    match.step(SPORTS_STEP, [{ ...makeInput(), hit: true }, NO_INPUT]);
+    match.step(SPORTS_STEP, [{ ...makeInput(), hit: true, x }, NO_INPUT]);
   };
   const fly = ([x, y, z]: readonly number[], [vx, vy]: readonly number[]) => {
     match.state = "rally";
@@ -71,6 +72,29 @@ test.each([
   const { x } = match.ball.p;
   match.step(0.05, []);
   expect([match.ball.p.x, match.ball.v.x]).toEqual([x, 0]);
+});
+
+test.each([0, 1] as const)("the deepest stroke of a person in team %d stays in the court", (team) => {
+  const { match, ends, run, fly } = hall();
+  const side = match.side(team);
+  fly([2 * side, 1.2, 0], [0, 0]);
+  match.lastTeam = otherTeam(team);
+  Object.assign(match.athletes[team], { x: 2 * side, z: 0 });
+  const inputs = [makeInput(), makeInput()];
+  Object.assign(inputs[team], { hit: true, x: side });
+  match.step(SPORTS_STEP, inputs);
+  run(5);
+  expect(ends).toEqual([`${team} Ponto!`]);
+});
+
+test("the deepest serves stay in the court even when the ball is fast", () => {
+  const { match, ends, run, serve } = hall(1.2);
+  for (let i = 0; i < 10; i++) {
+    match.resetServe(0);
+    serve(1);
+    run(5);
+  }
+  expect(ends).not.toContain("1 Erro no saque!");
 });
 
 test("a high shuttle is smashed when the button is pressed, and passes the net", () => {

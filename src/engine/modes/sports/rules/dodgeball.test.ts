@@ -48,6 +48,17 @@ test("a throw burns an athlete who doesn't catch it, and the last one ends the r
   expect(point.mock.calls).toEqual([[0, "Queimou todo mundo!"]]);
 });
 
+test("an athlete who was hit gets up again in the graveyard", () => {
+  const match = duel();
+  const [hit, mate] = match.team(1);
+  Object.assign(mate, { x: 6, z: 3, faded: false });
+  throwIt(match);
+  run(match, 0.5);
+  expect([match.isOut(hit), hit.anim]).toEqual([true, "death"]);
+  run(match, 0.5);
+  expect([match.isOut(hit), hit.anim]).toEqual([true, "idle"]);
+});
+
 test("a press at the right time catches the ball", () => {
   const count = vi.fn();
   const match = duel({ count, random: () => 0.5 });
@@ -99,4 +110,15 @@ test("a ball in an empty graveyard goes to the team on whose half it lies", () =
   expect(match.carrier).toBeNull();
   run(match, 0.2);
   expect(match.carrier).toBe(match.team(1)[0]);
+});
+
+test("a ball in a corner that nobody can reach isn't lost", () => {
+  const match = round();
+  match.carrier = null;
+  Object.assign(match.ball.p, { x: -7.13, y: 0.22, z: 4.3 });
+  const runsThere = { x: -1, z: 1 };
+  run(match, 3, runsThere);
+  expect(match.carrier).toBeNull();
+  run(match, 2, runsThere);
+  expect(match.carrier).toBe(match.team(0)[0]);
 });

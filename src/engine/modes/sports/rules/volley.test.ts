@@ -77,6 +77,17 @@ test("in the air a press spikes the ball, and without a press it goes to the mat
   expect(attack(false, beach())).toBe("set");
 });
 
+test.each([0.5, 2, 3.5])("a spike from %d in front of the net passes it", (x) => {
+  const { match, ends, run, fly } = beach();
+  for (const rival of match.team(1)) rival.x = 9;
+  fly(-x, 1.9, 0);
+  match.touches = 2;
+  Object.assign(match.team(0)[0], { x: -x, z: 0, y: 0.9 });
+  match.step(SPORTS_STEP, [{ ...makeInput(), hit: true, x: -1 }]);
+  run(3);
+  expect(ends).toEqual(["spike 0", "0 Cortada! (vôlei)"]);
+});
+
 test("a dive saves a ball that can't be reached by running", () => {
   const { match, ends, run, fly } = beach();
   const [digger] = match.team(1);
