@@ -32,6 +32,8 @@ const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as reado
  * that beat both. */
 const HOLDER = { more: 10, sports: ["badminton", "pingpong"] as readonly SportId[] };
 const TENNIS_MINUTES = 7;
+/** Team sports that can also be played one against one. */
+const ALONE = ["volley", "basket"] as const satisfies readonly SportId[];
 
 /** Results by the machine's strength, or by rival. */
 type Matches = readonly (readonly Result[])[];
@@ -53,7 +55,7 @@ export async function balance(): Promise<boolean> {
     Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
   const playAll = <T>(matches: (sport: SportId, person: Kind) => Promise<T>): Promise<Played<T>> =>
     allOf(SPORT_IDS, (sport) => allOf(KINDS, (person) => matches(sport, person)));
-  const [quick, cups, first, held, duels] = await Promise.all([
+  const [quick, cups, first, alone, held, duels] = await Promise.all([
     playAll((sport, person) =>
       allOf(HANDS, (hands) => Promise.all(STRENGTHS.map((level) => play({ sport, person, hands, level })))),
     ),
@@ -71,6 +73,11 @@ export async function balance(): Promise<boolean> {
     ),
     allOf(SPORT_IDS, (sport) =>
       allOf(HANDS, (hands) => play({ sport, person: "beginner", hands, level: "medium" }, MANY_MATCHES)),
+    ),
+    allOf(ALONE, (sport) =>
+      allOf(HANDS, (hands) =>
+        play({ sport, person: "beginner", hands, level: "easy", size: 1 }, MANY_MATCHES),
+      ),
     ),
     allOf(HOLDER.sports, (sport) =>
       allOf(["holder", "beginner"], (person) =>
@@ -106,6 +113,16 @@ export async function balance(): Promise<boolean> {
       ...sportTargets(sport, quick[sport], cups[sport]),
       ...duelTargets(sport, duels[sport]),
     ]),
+    ...ALONE.flatMap((sport) =>
+      HANDS.map((hands) =>
+        atLeast(
+          `${sport}: a newcomer's easy match one against one, won by ${hands}`,
+          wins(alone[sport][hands]),
+          NEWCOMER_WINS,
+          "%",
+        ),
+      ),
+    ),
     ...HOLDER.sports.map((sport) => {
       const { holder, beginner } = held[sport];
       return atMost(`${sport}: won by holding the button`, wins(holder), wins(beginner) + HOLDER.more, "%");

@@ -31,6 +31,8 @@ export interface Game {
   readonly seed: number;
   /** The rival's place on the cup's ladder; absent for a quick match. */
   readonly rival?: number;
+  /** The number of athletes on each side; the sport's usual one if absent. */
+  readonly size?: number;
 }
 
 export interface Result {
@@ -41,13 +43,14 @@ export interface Result {
   readonly points: readonly PlayedPoint[];
 }
 
-export function play({ sport, person, hands, level, seed, rival }: Game): Result {
+export function play({ sport, person, hands, level, seed, rival, size }: Game): Result {
   const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival];
   const { winner, seconds, points } = playMatch({
     sport,
     seed,
     pilots: [pilotOf(sport, person, hands, yawOf(SPORTS_CATALOGUE[sport].views[0]))],
-    skills: teamSkills(level, foe?.level ?? "machine"),
+    skills: teamSkills(level, foe?.level ?? (size === 1 ? "lone machine" : "machine")),
+    size,
     chars: [OWN_TEAM, foe ? foe.chars.map(charOf) : QUICK_TEAM],
     ...(foe?.points && { points: foe.points }),
   });

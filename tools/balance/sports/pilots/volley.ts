@@ -20,7 +20,7 @@ export const volleyPilot: SportPilot<VolleySport> = (match, me, person, input) =
     const comes = (p.x * side > 0 || v.x * side > 0) && match.predict(1.2, ahead) && ahead.x * side > 0.1;
     if (comes && match.last !== me && person.since > how.late) {
       person.goal = { x: ahead.x + person.slipX, z: ahead.z + person.slipZ };
-    } else if (match.last === me && match.touches === 1) {
+    } else if (match.last === me && match.touches === 1 && match.team(me.team).length > 1) {
       person.goal = { x: side * 1.6, z: me.z };
     } else {
       person.goal = match.home(me);
