@@ -152,6 +152,10 @@ export class PlayerRig implements PlayerRigFace {
     return this.ctrl === "platformer" && player.vy < 0 ? player.y - player.hh : null;
   }
 
+  get rising(): boolean {
+    return (this.isoFree ? this.runner : this.player).vy > 0;
+  }
+
   /** Throws the player up after a stomp, and higher while jump is held. */
   rebound(): void {
     const speed = this.host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND;

@@ -153,15 +153,24 @@ describe("in the running play", () => {
     expect([stage.play.rules.count("gel"), runner.vy > 0 || runner.feet > 0.6]).toEqual([1, true]);
   });
 
-  test.each([20, 60, 144])("who falls on a foe isn't hurt at %i frames a second", (rate) => {
-    const hurt = [3, 3.1, 3.2, 3.3, 3.4, 3.5, 3.6, 3.7].filter((height) => {
-      stage.load({ components }, { type: "foe", kind: "zombie", pos: [0, 1, 0], speed: 0 });
-      Object.assign(stage.play.rig.runner, { feet: height, grounded: false });
-      stage.play.rig.player.y = height;
-      stage.run(0.5, rate);
-      return stage.play.attempt.hp < stage.play.attempt.maxHp;
+  const zombie: EntityDef = { type: "foe", kind: "zombie", pos: [0, 1, 0], speed: 0 };
+  describe.each([20, 60, 144])("at %i frames a second", (rate) => {
+    test.each<[string, EntityDef[]]>([
+      ["a foe", [zombie]],
+      ["two foes at once", [zombie, { ...zombie, pos: [0.5, 1, 0] }]],
+      ["a foe that flies after him", [{ ...zombie, kind: "eye", height: 2.6 }]],
+    ])("who falls on %s isn't hurt", (_, foes) => {
+      const heights = Array.from({ length: 16 }, (_, i) => 4 + i / 20);
+      const hurt = heights.filter((height) => {
+        stage.load({ components }, ...foes);
+        const { player, runner } = stage.play.rig;
+        Object.assign(runner, { feet: height, grounded: false });
+        player.y = height + runner.hh;
+        stage.run(0.6, rate);
+        return stage.play.attempt.hp < stage.play.attempt.maxHp;
+      });
+      expect(hurt).toEqual([]);
     });
-    expect(hurt).toEqual([]);
   });
 
   test("a foe that falls out of the level drops nothing", () => {

@@ -37,8 +37,8 @@ export class Foes {
   private readonly along = { x: 0, z: 0 };
   /** The foe that is shooting at the moment. */
   private shooter: Foe | null = null;
-  /** The foe on which the player has stomped. It hurts again once he has left it. */
-  private stomped: Foe | null = null;
+  /** The foes that throw the player up, since he has stomped on them. They can't hurt him until he stops rising. */
+  private readonly stomped = new Set<Foe>();
 
   constructor(private readonly play: FoesPlay) {
     this.bar = new BossBar(play.host);
@@ -56,7 +56,7 @@ export class Foes {
     this.bullets.clear();
     this.shots.update(this.bullets.list);
     level.levelRoot.add(this.shots.root);
-    this.boss = this.stomped = null;
+    this.boss = null;
     this.showBoss();
   }
 
@@ -65,6 +65,7 @@ export class Foes {
     const { host, rig } = this.play;
     const { around } = this;
     this.boss = null;
+    if (!rig.rising) this.stomped.clear();
     around.ground = host.level.world;
     around.killY = killHeight(host.level.world);
     around.yaw = host.cam.yaw;
@@ -143,15 +144,14 @@ export class Foes {
     const gap = flat
       ? viewU(centre.x, centre.z, host.view) - player.u(host.view)
       : Math.hypot(centre.x - player.x, centre.z - player.z);
-    if (!touchesFoe(foe, gap, player.y)) {
-      if (foe === this.stomped) this.stomped = null;
-    } else if ((rig.stompsFrom ?? Number.NEGATIVE_INFINITY) > centre.y) this.stomp(foe);
-    else if (foe !== this.stomped) hardships.damage(1, Math.sign(player.x - centre.x) || 1);
+    if (!touchesFoe(foe, gap, player.y)) return;
+    if ((rig.stompsFrom ?? Number.NEGATIVE_INFINITY) > centre.y) this.stomp(foe);
+    else if (!this.stomped.has(foe)) hardships.damage(1, Math.sign(player.x - centre.x) || 1);
   }
 
   private stomp(foe: Foe): void {
     const { host, rig } = this.play;
-    this.stomped = foe;
+    this.stomped.add(foe);
     const defeated = this.strike(foe, foe.boss ? BOSS_STOMP : STOMP);
     rig.rebound();
     host.sfx.play("bounce", { pitch: 1.35 });
