@@ -100,8 +100,7 @@ export class PlayedMatch {
     const { host, hud, scene } = this.room;
     this.shop.readKeys();
     hud.setBoard(this.match, this.human, host.keys.held("Tab"));
-    // While the shop is open, the keys choose there.
-    if (!this.shop.open) this.view.turn(dt, host.keys);
+    this.view.turn(dt, this.shop.viewKeys);
     this.steps.run(dt, this.step);
     scene.places.share = this.steps.share;
   }

@@ -1,5 +1,5 @@
 // The shop that opens over a match. Players buy by key or button. In Mayhem it offers the weapon for the next life.
-import type { ActionInput, ModeHost } from "../../contracts/mode";
+import type { ActionInput, CodeInput, ModeHost } from "../../contracts/mode";
 import type { CardLayer } from "../../kit/cards/card-layer";
 import { translate } from "../../texts/translate";
 import type { StrikeAgent } from "./rules/agent";
@@ -29,6 +29,12 @@ export class Shopping {
       const { hit } = this.host.keys;
       return action === "confirm" ? hit("Enter") || hit("Pad0") : this.host.menuKeys.hit(action);
     },
+  };
+
+  /** The keys for the view. While the shop is open, the arrow keys choose in it, so holding them doesn't turn the view. */
+  readonly viewKeys: CodeInput = {
+    held: (code) => !this.open && this.host.keys.held(code),
+    hit: (code) => this.host.keys.hit(code),
   };
 
   readKeys(): void {
