@@ -143,6 +143,26 @@ describe("a tool", () => {
     expect(tool.percent).toBeGreaterThanOrEqual(tool.goal);
   });
 
+  test("that is lifted tells the level's rules of all it took away, however short the stroke was", () => {
+    dirty("placa");
+    let told = 0;
+    const fire = (event: string) => {
+      if (event === "change") told = tool.percent;
+    };
+    const skip = () => {};
+    const [fx, sfx] = [{ spawn: skip }, { fx: skip, has: () => true, play: skip }];
+    const host = { burst: skip, clock: { state: "playing" }, fx, sfx };
+    const services = { fxAdd: fx, host, play: { addScore: skip, fire } } as unknown as ExtensionHost;
+    const effects = new ToolEffects(services, tool, mouth, TOOLS, skip);
+    const ray = rayTo(mouth, "U1D", FRONT);
+    for (let tap = 0; tap < 200; tap++) {
+      effects.show(rub(tool, mouth, ray, 1 / 60), 1 / 60);
+      effects.rest();
+      expect(told).toBe(tool.percent);
+    }
+    expect(told).toBe(100);
+  });
+
   test("takes a bracket off as a whole", () => {
     mouth = mouthWith({ braces: "remove" });
     const pliers = { ...TOOLS, tools: 1, tool1Group: "aparelho" };
