@@ -158,6 +158,9 @@ export abstract class BoardGame implements ModeController {
 
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     if (!this.measured) this.measure();
+    // Tab must not reach the tools under a card: they would close it, and Enter would also press the card's button.
+    const covered = this.cards.overlay !== null;
+    if (this.hud.inert !== covered) this.hud.inert = covered;
     this.scene.updateVisual(dt, active, uiOpen);
     this.visual(dt);
     if (this.scene.phase !== "idle") this.scene.settleOn(this.focus);
@@ -294,7 +297,6 @@ export abstract class BoardGame implements ModeController {
     if (name === "left") this.scene.camera.step(-1);
     else if (name === "right") this.scene.camera.step(1);
     else if (name === "pause") this.host.pause();
-    // Tab also reaches the tools under a card, which they would close.
-    else if (!this.cards.overlay) this.useTool(name);
+    else this.useTool(name);
   }
 }
