@@ -120,9 +120,9 @@ function changedList<T>(stored: readonly T[], before: readonly T[], now: readonl
   return [...kept, ...now.filter((each) => !before.includes(each) && !kept.includes(each))];
 }
 
-const STAYING = new Set("door deco well sign lever portal checkpoint node".split(" "));
+const STAYING = new Set("door deco well sign lever portal checkpoint node light".split(" "));
 
-/** Tells whether an entity can be taken, defeated or swept away, or can walk away. */
+/** Tells whether an entity can be taken, defeated or swept away for good, or can walk away. */
 export function canGo({ components, type }: EntityDef): boolean {
   const returns = components?.some((part) => part.type === "collect" && Number(part.respawn) > 0);
   return !STAYING.has(type) && !returns;

@@ -7,7 +7,7 @@ import type { Npc } from "../../world/entities/npc";
 import type { Portal } from "../../world/entities/portal";
 import type { Well } from "../../world/entities/well";
 import { box, levelOf } from "../../world/world-for-tests";
-import { Stage } from "../play-for-tests";
+import { FLOOR, Stage } from "../play-for-tests";
 import { canGo, HUB, ofLayout } from "./hub-record";
 
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
@@ -54,6 +54,23 @@ test("the hub remembers what was taken, and what the player owns", () => {
     "1/2",
     1,
   ]);
+});
+
+test.each([
+  ["a wall", 1, 4],
+  ["a low ceiling", 2, 2],
+])("who stood where an update puts %s can still walk", (_, low, high) => {
+  const enterWith = (x: number) => enterHub({ blocks: [FLOOR, box([x, low, 0], [x, high, 0])] });
+  enterWith(-20);
+  stage.play.rig.spawn([8, 1, 0]);
+  stage.run(3.1);
+  enterWith(-20);
+  expect(stage.play.rig.player.x).toBe(8);
+  enterWith(8);
+  const { x } = stage.play.rig.player;
+  stage.keys.hold("left");
+  stage.run(0.5);
+  expect(stage.play.rig.player.x).toBeLessThan(x - 1);
 });
 
 test("a completed level brings coins, a piece of crystal and a friend to the hub, even if the page is closed then", () => {
@@ -295,6 +312,20 @@ test("a new layout keeps only what the player owns, and no door ever counts as t
   ]);
   const returning = { type: "collect", item: "berry", respawn: 4 };
   expect(canGo({ type: "block", pos: [0, 0, 0], components: [returning] })).toBe(false);
+});
+
+test("what comes back a while after it was taken is there again at the next visit", () => {
+  const berry = { type: "collect", item: "berry", respawn: 60 };
+  const things: EntityDef[] = [
+    { type: "thing", pos: [0, 1, 0], components: [berry] },
+    { type: "light", pos: [0, 1, 0] },
+  ];
+  const alive = () => stage.level.entities.map((entity) => entity.alive);
+  enterHub({}, things);
+  stage.run(3.1);
+  expect(alive()).toEqual([false, false]);
+  enterHub({}, things);
+  expect(alive()).toEqual([true, true]);
 });
 
 test("a level leads on to its `next`, and from there the player can return to the hub", () => {

@@ -437,11 +437,15 @@ export class Hub {
     if (!place) return;
     const [x, y, z] = place;
     const floor = world.floorBelow(cellOf(x), cellOf(z), y);
-    // A damaged record may name a place in the air, from which the player would fall again and again. An update of the
-    // level may have put a block where the player stood.
-    if (floor === null || floor > y || y - floor > HIGHEST_FALL) return;
-    attempt.checkpoint = { pos: place, view: host.view };
+    // A damaged record may name a place in the air, from which the player would fall again and again.
+    if (floor === null || y - floor > HIGHEST_FALL) return;
     rig.spawn(place);
+    // An update of the level may have put blocks where the player stood.
+    if (!rig.fitsIn(host.view)) {
+      rig.spawn(host.level.def.start.pos);
+      return;
+    }
+    attempt.checkpoint = { pos: place, view: host.view };
     this.waitInDoor();
   }
 
