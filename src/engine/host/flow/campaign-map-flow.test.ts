@@ -41,6 +41,9 @@ const stops = [false, false, true].map((locked, index) => ({
   locked,
 }));
 
+/** The light of the level behind the map. */
+const NIGHT = { type: "environment", light: 0 };
+
 let held: Set<string>;
 let pressed: Set<string>;
 let sounds: string[];
@@ -48,6 +51,7 @@ let cards: number[];
 let map: Row;
 let flow: CampaignMapFlow;
 let cam: CameraState;
+let shownLight: unknown;
 
 beforeEach(() => {
   vi.stubGlobal("navigator", { getGamepads: () => [], language: "pt" });
@@ -55,6 +59,7 @@ beforeEach(() => {
   pressed = new Set();
   sounds = [];
   cards = [];
+  shownLight = NIGHT;
   cam = new CameraState();
   map = new Row(stops as unknown as LevelState[]);
   const ui = {
@@ -65,7 +70,7 @@ beforeEach(() => {
   };
   const host = {
     clock: new GameClock(() => {}),
-    level: { levelRoot: new Group(), comp: () => null },
+    level: { levelRoot: new Group(), comp: () => NIGHT },
     cam,
     input: {
       hit: (action: string) => pressed.has(action),
@@ -80,7 +85,11 @@ beforeEach(() => {
     view: {
       pipeline: { scene: new Group(), renderer: { domElement: { clientHeight: 420 } } },
       rig: { camera: new OrthographicCamera() },
-      environment: { applyEnvironment: () => {} },
+      environment: {
+        applyEnvironment: (light: unknown) => {
+          shownLight = light;
+        },
+      },
     },
     change: { busy: false },
     session: { toTitle: () => {} },
@@ -140,4 +149,10 @@ test("the map can be left while the hero walks", () => {
   pressed.add("pause");
   flow.updateMap(0.02);
   expect(flow.map).toBeNull();
+});
+
+test("the map isn't dark over a dark level, which has its own light again afterwards", () => {
+  expect(shownLight).toBeNull();
+  flow.leaveMap();
+  expect(shownLight).toBe(NIGHT);
 });
