@@ -20,6 +20,15 @@ test("a goal that can't be met gets smaller or is left out, and its place is rep
   expect(told.slice(3)).toEqual(["cols"]);
 });
 
+test.each([
+  ["collect", { type: "collect", piece: 0, n: 12 }],
+  ["cheese", { type: "cheese", n: 1 }],
+  ["score", { type: "score", n: 3000 }],
+] as const)("a lone goal of %s without a number can be met", (goal1, goal) => {
+  const config = { ...MATCH3_DEFAULTS, goal1, moves: 12 };
+  expect(boardSetup(config, 5, () => {}).goals).toEqual([goal]);
+});
+
 test("a board has as many kinds of animals as the catalogue allows", () => {
   const { max, min } = COMPONENT_TYPES.match3.fields.colors;
   const read = (colors: number) => readConfig({ ...MATCH3_DEFAULTS, colors }, () => {}).colors;
