@@ -1,6 +1,15 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import type { EntityDef } from "../../level/level-def";
 import { VoxelBatch } from "../voxels";
+import { createEntities } from "./factory";
 import { figureShape } from "./voxel-figure";
+
+// The only picture is one clear pixel.
+vi.mock("../../assets/art", async (original) => ({
+  ...(await original<typeof import("../../assets/art")>()),
+  hasArt: () => true,
+  artPixels: () => ({ width: 1, height: 1, data: [0, 0, 0, 0] }),
+}));
 
 type Box = [x: number, y: number, width: number, thickness: number, color: string];
 
@@ -69,4 +78,9 @@ test.each<[string, Box[], number]>([
   const batch = new VoxelBatch();
   for (const [x, y, width, thickness, color] of boxes) batch.add(x, y + 0.5, 0, [width, 1, thickness], color);
   expect(figureShape(batch.build()).index!.count / 6).toBe(faces);
+});
+
+test("things whose picture has no solid pixels stay in the level", () => {
+  const clear: EntityDef = { type: "thing", shape: "sprite", key: "clear", pos: [0, 1, 0] };
+  expect(createEntities([clear, { ...clear, color: "#ff0" }])).toHaveLength(2);
 });
