@@ -58,6 +58,24 @@ test.each([60, 20])("the touch that takes a thing is told to the rules, at %i fr
   expect(missed).toEqual([]);
 });
 
+test("the rules hear of a thing that is taken as soon as the slime over it is gone", () => {
+  const under = { hidden: true, components: [{ type: "collect", item: "kite" }] };
+  stage.load(
+    {
+      components: [{ type: "isoFree" }, { type: "combat" }],
+      items: [{ id: "vassoura", name: "Broom", start: 1 }],
+      rules: [onTouch("kite", { type: "give", item: "thanks" })],
+    },
+    { type: "dirt", pos: [0, 1, 0], hp: 1 },
+    { type: "thing", tag: "kite", pos: [0, 1, 0], ...under },
+  );
+  stage.level.entities[1].alive = false;
+  stage.run(0.1);
+  stage.keys.pressed.add("attack");
+  stage.run(0.1);
+  expect(["kite", "thanks"].map((item) => stage.play.rules.count(item))).toEqual([1, 1]);
+});
+
 describe("actions", () => {
   const start = (...actions: NonNullable<LevelRule["do"]>) => [{ when: { type: "start" }, do: actions }];
 

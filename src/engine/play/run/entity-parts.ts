@@ -25,7 +25,7 @@ interface PartsPlay {
   readonly hardships: Hardships;
   readonly touches: Touches;
   readonly run: Run;
-  readonly rules: Pick<Rules, "add" | "fire">;
+  readonly rules: Pick<Rules, "add" | "feel" | "fire">;
 }
 
 interface Parts {
@@ -92,6 +92,8 @@ export class EntityParts {
   private take(parts: Parts, { hp, item, itemN, mana, respawn, score, time }: ComponentOf<"collect">): void {
     const { attempt, host, hud, rules, run } = this.play;
     const { entity } = parts;
+    // What lay hidden may be taken in the frame in which it appears, after the rules have looked for touches.
+    rules.feel(entity.def.tag);
     entity.alive = entity.obj.visible = false;
     parts.respawnT = respawn;
     run.eng.score += score;
