@@ -10,9 +10,9 @@ import { cellX, cellY, SiegeLayout } from "./view/layout";
 vi.stubGlobal("navigator", {});
 
 /** A battle on a phone, and functions that tap it. */
-function playerOf(board: DominoSiegeBattle) {
+function playerOf(board: DominoSiegeBattle, height = 844) {
   const layout = new SiegeLayout();
-  layout.fit({ width: 390, height: 844, ratio: 1, top: 0, bottom: 0 }, true);
+  layout.fit({ width: 390, height, ratio: 1, top: 0, bottom: 0 }, true);
   const moves = board.moves(PLAYER);
   const state: SiegeState = {
     phase: "play",
@@ -32,6 +32,7 @@ function playerOf(board: DominoSiegeBattle) {
     drag: null,
   };
   const played: SiegeMove[] = [];
+  const buyOrPass = vi.fn();
   const controls = new SiegeControls(
     state,
     layout,
@@ -39,7 +40,7 @@ function playerOf(board: DominoSiegeBattle) {
     {
       pause: () => {},
       play: (move) => played.push(move),
-      buyOrPass: () => {},
+      buyOrPass,
       openSiege: () => {},
       tellLocked: () => {},
       sound: () => {},
@@ -53,6 +54,9 @@ function playerOf(board: DominoSiegeBattle) {
   return {
     state,
     played,
+    layout,
+    buyOrPass,
+    tap,
     tapSlab(tile: number) {
       const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).slabs[tile];
       tap(x + w / 2, y + h / 2);
@@ -91,6 +95,25 @@ test("a second tap on a slab ends its selection, and a tap beside the board's gl
   expect([state.sel, state.pickN1]).toEqual([7, null]);
   tapSlab(7);
   expect([state.sel, played]).toEqual([-1, []]);
+});
+
+test("on a short phone, a full hand leaves the button free, and a tap selects the slab that is seen there", () => {
+  const battle = new DominoSiegeBattle(genLevel(1), [], 1);
+  battle.hands[PLAYER] = Array.from({ length: 20 }, (_, id) => ({ id, a: 1, b: 2 }));
+  const { buyOrPass, layout, state, tap } = playerOf(battle, 664);
+  const { button } = layout;
+  for (const x of [button.x + 1, button.x + button.w - 1]) tap(x, button.y + 1);
+  expect(buyOrPass).toHaveBeenCalledTimes(2);
+
+  const { slabs } = layout.handOf(20);
+  const seenTo = slabs.map(({ w, x }, i) => slabs[i + 1]?.x ?? x + w);
+  for (const edge of [slabs.map(({ x }) => x + 0.5), seenTo.map((x) => x - 0.5)]) {
+    const selected = edge.map((x, i) => {
+      tap(x, slabs[i].y + 16);
+      return state.sel;
+    });
+    expect(selected).toEqual([...slabs.keys()]);
+  }
 });
 
 test("a refused tap tells its reason", () => {

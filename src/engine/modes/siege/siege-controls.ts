@@ -91,8 +91,10 @@ export class SiegeControls implements CanvasPointer {
   private press(at: Spot): void {
     const { state } = this;
     const { slabs } = this.layout.handOf(state.board!.hands[0].length);
-    // Where slabs overlap, the later one is seen.
-    const ti = slabs.findLastIndex((slab) => contains(slab, at, 2, 4));
+    // Where slabs overlap, the later one is seen. A tap beside a slab counts for it only if it hits no other.
+    const slabAt = (beside: number) => slabs.findLastIndex((slab) => contains(slab, at, beside, 4));
+    const hit = slabAt(0);
+    const ti = hit >= 0 ? hit : slabAt(2);
     if (ti >= 0) {
       state.drag = { ti, sx: at.x, sy: at.y, x: at.x, y: at.y, moved: false, was: state.sel === ti };
       this.select(ti);

@@ -62,7 +62,7 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
   }
 
   // In a narrow window, the board would cover the archer on the right tower, so it hangs beside him.
-  const covers = siege && spec.towers.length > 1 && right < 260;
+  const covers = siege && spec.towers.length > 1 && right < 280;
   if (covers) drawBossHand(scene, hands[BOSS].length, 186, 5);
   else drawBossHand(scene, hands[BOSS].length, right, 10);
 }
