@@ -240,6 +240,31 @@ test("four machines play ludo to the end; a person's keys move the mouse that is
   expect(errors).toEqual([]);
 });
 
+test("ludo's board lies straight for each of four people", async () => {
+  const { page, errors } = await open("ludo", {
+    "playground.ludo.settings": JSON.stringify({ seats: ["human", "human", "human", "human"] }),
+  });
+  await press(page, '[data-a="start"]');
+  await playing(page);
+  // Every die shows 3, with which no mouse can start, so the turn passes on.
+  await page.evaluate(() => {
+    Math.random = () => 0.4;
+  });
+  const turns: number[] = [];
+  for (let seat = 0; seat < 4; seat++) {
+    turns.push(
+      await page.evaluate(() => {
+        const { yawWant } = (__game!.slot.controller() as CheckersMatch).scene.camera;
+        return yawWant / (Math.PI / 2);
+      }),
+    );
+    await pass(page, 2, "Enter");
+  }
+  for (const turn of turns) expect(turn).toBeCloseTo(Math.round(turn));
+  expect(new Set(turns.map((turn) => (Math.round(turn) + 4) % 4)).size).toBe(4);
+  expect(errors).toEqual([]);
+});
+
 test("the puzzle of the day can be solved after a wrong move and after midnight, and adds a day to the row", async () => {
   const yesterday = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
   const { page, errors } = await open("desafios", {

@@ -251,6 +251,11 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');
+  // Tab reaches none of the tools under the card, which would close it.
+  for (let i = 0; i < 8; i++) {
+    await page.keyboard.press("Tab");
+    expect(await page.evaluate(() => document.activeElement!.closest(".chess-tools"))).toBeNull();
+  }
   // The note about the reward is read in the same call, since it vanishes after some seconds.
   const { gain, reward } = await page.evaluate(() => {
     const button = document.querySelector<HTMLElement>('[data-a="take0"]')!;

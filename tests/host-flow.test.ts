@@ -104,6 +104,23 @@ test("one press acts once", async () => {
   }
 });
 
+test("the hint at a level's start waits behind the pause menu", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=first-steps" });
+  await holdTime(page);
+  const shown = await page.evaluate(() => {
+    const { drivers, menus, session } = __game!;
+    const isShown = () => !document.querySelector(".hint")!.classList.contains("hidden");
+    session.startGame(true);
+    menus.pause();
+    drivers.sim(5);
+    const afterPause = isShown();
+    menus.onMenu("pause", "resume");
+    drivers.sim(5);
+    return [afterPause, isShown()];
+  });
+  expect(shown).toEqual([true, false]);
+});
+
 test("a level is left only once, even if several buttons are pressed", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   const result = await page.evaluate(async () => {
