@@ -152,8 +152,10 @@ export class PlayerRig implements PlayerRigFace {
     return this.ctrl === "platformer" && player.vy < 0 ? player.y - player.hh : null;
   }
 
+  /** Whether the body is in the air and doesn't fall yet. Where it hits a ceiling, it stands still for a moment. */
   get rising(): boolean {
-    return (this.isoFree ? this.runner : this.player).vy > 0;
+    const { grounded, vy } = this.isoFree ? this.runner : this.player;
+    return !grounded && vy >= 0;
   }
 
   /** Throws the player up after a stomp, and higher while jump is held. */

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vit
 import type { EntityDef } from "../../level/level-def";
 import { Foe } from "../../world/entities/foe";
 import { box, worldOf } from "../../world/world-for-tests";
-import { Stage } from "../play-for-tests";
+import { FLOOR, Stage } from "../play-for-tests";
 import { Bullets, MOST_BULLETS } from "./bullets";
 import { moveFoe, pushFoe, type Surroundings } from "./foe-moves";
 import { shootFoe } from "./foe-shots";
@@ -171,6 +171,16 @@ describe("in the running play", () => {
       });
       expect(hurt).toEqual([]);
     });
+  });
+
+  test("who jumps onto a foe right under a ceiling isn't hurt", () => {
+    stage.load({ components, blocks: [FLOOR, box([-5, 3, -2], [5, 3, 2])] }, zombie);
+    const { player, runner } = stage.play.rig;
+    Object.assign(runner, { feet: 1.2, grounded: false, vy: -1 });
+    player.y = 1.2 + runner.hh;
+    stage.run(0.3, 144);
+    const [foe] = stage.level.entities as Foe[];
+    expect([foe.hp < foe.maxHp, stage.play.attempt.hp]).toEqual([true, stage.play.attempt.maxHp]);
   });
 
   test("a foe that falls out of the level drops nothing", () => {
