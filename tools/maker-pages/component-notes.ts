@@ -274,7 +274,7 @@ export const COMPONENT_NOTES: Notes = {
     "Tools clean groups of blocks, or the mouth of `mouth3d`. Needs `pointer`.",
     {
       tools: "how many of the eight tools there are",
-      goal: "percent that end the level; where brushes clean a mouth at most 90, since they leave a trace",
+      goal: "percent that end the level; where brushes clean a mouth, at most 90, since they leave a trace",
       radius: "blocks round the tool that it cleans, too",
       points: "for each block, and for each bit of dirt in a mouth",
       sensitive: "pictures of blocks that must not be hurt, with commas between",

@@ -98,7 +98,8 @@ export class FrameLoop {
     this.readSwitches();
     const slowDt = clock.advance(dt);
     if (!change.busy) {
-      // Nobody sees what happens behind a menu. A journey on the large map pauses the play, too, but has no menu.
+      // Nobody sees what happens behind a menu. While the large map takes the player to a well, the play is paused, too,
+      // but without a menu.
       if (clock.state !== "paused" || ui.current === null) timers.update(dt);
       this.steps[clock.state]?.(dt, slowDt);
       if (!cutscenes.running) view.rig.updateCameraFollow(dt);

@@ -90,7 +90,7 @@ export class CampaignMapFlow {
     this.map = map;
     view.pipeline.scene.add(map.root);
     level.levelRoot.visible = false;
-    // The level behind the map may have no light of its own.
+    // The level behind the map may be dark.
     view.environment.applyEnvironment(null);
     ui.show(null);
     ui.showHud(false);

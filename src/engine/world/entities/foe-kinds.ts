@@ -75,7 +75,7 @@ interface FlatFrames {
 }
 
 const frames = (enemy: string, ...numbers: number[]) => numbers.map((n) => `enemy_${enemy}_${n}`);
-// Other pictures show them rising, striking, dying or looking to the left.
+// Pictures that are missing here show a foe that rises, strikes or dies, or a ghost that looks to the left.
 const WINGED: FlatFrames = { idle: frames("ghost", 0), walk: frames("ghost", 0, 1) };
 
 export const FOE_FLAT_FRAMES: Readonly<Record<FoeKind, FlatFrames>> = {
