@@ -6,7 +6,7 @@ import { freshView } from "./fresh-view";
 import { iconHtml, makeDiv } from "./pieces";
 import { uiConfig, uiText } from "./screens-config";
 
-const UPRIGHT_PHONE = "(orientation: portrait) and (max-width: 699px)";
+export const UPRIGHT_PHONE = "(orientation: portrait) and (max-width: 699px)";
 
 /** Builds the card. A mode that needs a phone upright shows the same card in a `.rotate-hint` of its own. */
 export function turnCard(text: string | Markup, button: string | Markup): Markup {

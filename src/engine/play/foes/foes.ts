@@ -56,6 +56,7 @@ export class Foes {
     this.bullets.clear();
     this.shots.update(this.bullets.list);
     level.levelRoot.add(this.shots.root);
+    this.stomped.clear();
     this.boss = null;
     this.showBoss();
   }

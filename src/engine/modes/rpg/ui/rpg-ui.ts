@@ -7,6 +7,7 @@ import { type Hint, HintLine } from "../../../kit/hint-line";
 import { colon, getLanguage, translate } from "../../../texts/translate";
 import { glyphChanges } from "../../../ui/glyphs";
 import { makeDiv } from "../../../ui/pieces";
+import { UPRIGHT_PHONE } from "../../../ui/turn-hint";
 import { pressesOwn } from "../own-keys";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
@@ -321,7 +322,7 @@ export class RpgUi {
    * no room beside the panel, and lies over it. */
   private besideTraining(): number | null {
     const { el, open } = this.training.window;
-    const upright = window.matchMedia("(orientation: portrait) and (max-width: 699px)").matches;
+    const upright = window.matchMedia(UPRIGHT_PHONE).matches;
     return open && !upright ? el.offsetLeft + el.offsetWidth + 10 : null;
   }
 
