@@ -1,6 +1,7 @@
 // The studio's name, which covers the page while the game loads.
 import { html } from "../engine/core/markup";
 import { GAME_CONFIG } from "../engine/platform/config";
+import { freshView } from "../engine/ui/fresh-view";
 import "./studio-splash.css";
 
 const SPLASH_MIN_MS = 1400;
@@ -39,13 +40,15 @@ export function showStudioSplash(): StudioSplash {
   const leave = () => {
     if (splash.classList.contains("out")) return;
     splash.classList.add("out");
+    freshView();
     setTimeout(() => splash.remove(), REMOVAL_DELAY_MS);
   };
   return {
     seen: firstPicture(),
     done() {
       setTimeout(leave, Math.max(0, SPLASH_MIN_MS - (performance.now() - shownAt)));
-      splash.addEventListener("pointerdown", leave);
+      // A finger that is still down when the splash leaves would press what lies under it.
+      splash.addEventListener("click", leave);
     },
   };
 }

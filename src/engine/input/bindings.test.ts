@@ -32,6 +32,14 @@ test.each([
   expect(bindings[device][action]).toEqual(codes);
 });
 
+test("the player is told of the action that he uses in this level", () => {
+  listenFor({ actions: ["pause", "mute", "left", "right", "jump"] });
+  expect(rebind("keys", "left", "Space")).toBe("jump");
+  listenFor({ actions: ["pause", "mute", "dash"] });
+  expect(rebind("pad", "mute", "Pad2")).toBe("dash");
+  listenFor({ actions: [] });
+});
+
 test("a key that pauses or silences is lost without exchange, but one key always pauses", () => {
   expect(rebind("keys", "interact", "KeyP")).toBe("pause");
   expect(rebind("keys", "left", "KeyN")).toBe("mute");

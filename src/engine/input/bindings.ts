@@ -224,7 +224,11 @@ function giveCode(
   own: readonly string[],
 ): Action | null {
   const previous = lists[action].find((held) => !KEPT.has(held) || !own.includes(held)) ?? lists[action][0];
-  const losers = REBIND_ACTIONS.filter((other) => other !== action && lists[other].includes(code));
+  const holders = REBIND_ACTIONS.filter((other) => other !== action && lists[other].includes(code));
+  // Several may share the code, since few levels use all actions. The player is told of the last one, so those of this
+  // level stand there.
+  const isHere = (other: Action) => level.actions.includes(other);
+  const losers = [...holders.filter((other) => !isHere(other)), ...holders.filter(isHere)];
   // A key that Pause or Sound got in exchange would pause or silence all games, and nobody expects Escape to steer.
   const swaps = (other: Action) =>
     previous !== undefined &&
@@ -234,7 +238,7 @@ function giveCode(
   // Others may be left without any, since a level that listens to them finds a spare one. Sound isn't worth that.
   const isNeeded = (other: Action) =>
     other === "pause" || (other !== "mute" && (action === "mute" || level.actions.includes(other)));
-  const stripped = losers.find((other) => isNeeded(other) && lists[other].length === 1 && !swaps(other));
+  const stripped = losers.findLast((other) => isNeeded(other) && lists[other].length === 1 && !swaps(other));
   if (stripped) return stripped;
   for (const other of losers) {
     lists[other] = swaps(other)

@@ -36,11 +36,12 @@ export function isPadCode(code: string): boolean {
   return code.startsWith("Pad");
 }
 
-/** Fills `held` with the codes of all buttons and stick directions that are held now. */
-export function readPad(held: Set<string>): void {
+/** Fills `held` with the codes of all buttons and stick directions that are held now. Gives the browser's number of the
+ * gamepad, or -1 without one. */
+export function readPad(held: Set<string>): number {
   held.clear();
   const pad = firstPad();
-  if (!pad) return;
+  if (!pad) return -1;
   pad.buttons.forEach((button, index) => {
     if (button.pressed || button.value > 0.5) held.add(`Pad${index}`);
   });
@@ -49,4 +50,5 @@ export function readPad(held: Set<string>): void {
   if (x > PAD_AXIS_THRESHOLD) held.add("PadRight");
   if (y < -PAD_AXIS_THRESHOLD) held.add("PadUp");
   if (y > PAD_AXIS_THRESHOLD) held.add("PadDown");
+  return pad.index;
 }

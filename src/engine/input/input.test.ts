@@ -52,6 +52,22 @@ test("a key is hit once, held while down, and up once; repeats count for nothing
   expect(input.up("jump")).toBe(false);
 });
 
+test("a press that ends within its frame counts as held in that frame", () => {
+  const held = () => [input.held("jump"), input.keyDown("Space"), input.menuKeys.held("confirm")];
+  send("keydown", { code: "Space" });
+  send("keyup", { code: "Space" });
+  expect(held()).toEqual([true, true, true]);
+  input.endFrame();
+  expect(held()).toEqual([false, false, false]);
+});
+
+test("a key whose release was never told can be pressed again", () => {
+  send("keydown", { code: "Space" });
+  input.endFrame();
+  send("keydown", { code: "Space" });
+  expect(input.hit("jump")).toBe(true);
+});
+
 test("a quick second press chooses nothing in a view that the first press has opened", () => {
   const choose = (timeStamp: number) => {
     send("keydown", { code: "Enter", timeStamp });
@@ -92,6 +108,7 @@ test("when the window loses the focus, keys and touches are released, and held b
   input.endFrame();
   send("keydown", { code: "KeyA" });
   input.touch("jump", true);
+  input.endFrame();
   send("blur");
   expect([input.held("left"), input.held("jump"), input.up("jump")]).toEqual([false, false, true]);
   input.poll();
@@ -113,6 +130,7 @@ test("stick and buttons count past half way, and the device follows the last pre
   send("keydown", { code: "KeyZ" });
   input.touch("dash", true);
   expect([input.held("dash"), input.device]).toEqual([true, "keys"]);
+  input.endFrame();
   pads = [];
   input.poll();
   expect([input.held("left"), input.up("jump")]).toEqual([false, true]);
@@ -159,6 +177,19 @@ test("the browser doesn't use a key that the player has bound", () => {
   rebind("keys", "forward", "Tab");
   expect(send("keydown", { code: "Tab" })).toBe(true);
   expect(send("keydown", { code: "KeyC", ctrlKey: true })).toBe(true);
+});
+
+test("when one of two gamepads leaves, a button that is held on the other one isn't pressed anew", () => {
+  const [first, second] = [pad([0, 0, 0]), pad([0, 0, 1])].map((each, index) => ({ ...each, index }));
+  const presses = (...connected: (object | null)[]) => {
+    pads = connected;
+    input.poll();
+    const code = input.firstPressed("Pad");
+    input.endFrame();
+    return code;
+  };
+  expect([presses(first, second), presses(null, second)]).toEqual([null, null]);
+  expect([presses(null, { ...first, index: 1 }), presses(null, second)]).toEqual([null, "Pad2"]);
 });
 
 test("a page that may not read gamepads still works", () => {

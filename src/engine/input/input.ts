@@ -109,6 +109,8 @@ export class Input {
   /** The device that the player used last. */
   device: Device = startDevice();
   private readonly padHeld = new Set<string>();
+  /** The browser's number of the gamepad, or -1. */
+  private pad = -1;
 
   constructor() {
     // This listener comes first, so that it also counts presses that another page element handles.
@@ -131,7 +133,10 @@ export class Input {
   private onKeyDown(event: KeyboardEvent): void {
     if (isTyping(event)) return;
     if (this.isTaken(event)) event.preventDefault();
-    if (!event.repeat) this.press(codeOf(event), "keys");
+    if (event.repeat) return;
+    // Of two Shift keys held together, Windows tells only when the second one is released.
+    this.down.delete(codeOf(event));
+    this.press(codeOf(event), "keys");
   }
 
   /** Whether the game uses a key that also does something in the browser. */
@@ -163,7 +168,11 @@ export class Input {
 
   /** Reads the gamepad. Call it first in every frame. */
   poll(): void {
-    readPad(this.padHeld);
+    const before = this.pad;
+    this.pad = readPad(this.padHeld);
+    // When one of two gamepads leaves, what is held on the other one wasn't meant for the menu that opens.
+    const replaced = before >= 0 && this.pad >= 0 && this.pad !== before;
+    if (replaced) for (const code of this.padHeld) this.down.add(code);
     for (const code of this.padHeld) {
       if (!this.down.has(code)) noteOk(code, performance.now());
       this.press(code, "pad");
@@ -201,8 +210,9 @@ export class Input {
     return false;
   }
 
+  /** Whether the action is held, or was pressed and released within this frame. */
   held(action: string): boolean {
-    return this.tHeld.has(action) || this.anyCode(action, this.down);
+    return this.tHeld.has(action) || this.anyCode(action, this.down) || this.hit(action);
   }
 
   hit(action: string): boolean {
@@ -220,7 +230,7 @@ export class Input {
   }
 
   keyDown(code: string): boolean {
-    return this.down.has(code) && !isGiven(code);
+    return (this.down.has(code) || this.pressed.has(code)) && !isGiven(code);
   }
 
   touchHeld(action: string): boolean {
@@ -236,7 +246,8 @@ export class Input {
   /** Steers over cards and maps: by the four directions, `confirm` and `cancel`. Keys that always do one of these do
    * it here, too, whatever they do in play. */
   readonly menuKeys = {
-    held: (action: string) => this.tHeld.has(action) || this.anyMenuCode(action, this.down),
+    held: (action: string): boolean =>
+      this.tHeld.has(action) || this.anyMenuCode(action, this.down) || this.menuKeys.hit(action),
     hit: (action: string) => this.tPressed.has(action) || this.anyMenuCode(action, this.pressed),
   };
 

@@ -126,7 +126,8 @@ class Settling {
     return this.codes[action].length === 1;
   }
 
-  /** The higher, the more the action needs the code. */
+  /** The higher, the more the action needs the code. In this order count: that it is a direction's usual code, that the
+   * action has no other (most of all `confirm`), that the player gave it this one, and that it is a direction. */
   private claim(action: string, code: string): number {
     const need = this.hasOne(action) && !YIELDING.includes(action) ? (action === "confirm" ? 8 : 4) : 0;
     const isUsual = this.usual[action].includes(code);
