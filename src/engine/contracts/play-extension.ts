@@ -14,6 +14,8 @@ export interface ExtensionView {
   placeTitle?(camera: Camera, aspect: number): number;
   /** Gives the field of view in play; `own` is what the level asks for. */
   playFov(own: number, aspect: number): number;
+  /** Shadows have soft edges. */
+  readonly softShadows?: boolean;
 }
 
 export interface PlayExtension {

@@ -118,9 +118,9 @@ export interface PlayerRigFace {
   puppet(x: number, z: number, vx: number, vz: number): void;
   /** Answers whether the player would be free of walls in that quarter-turn view. */
   fitsIn(view: number): boolean;
-  /** Moves the figure to the body and animates it. If `still` is true, it only stands. `dt` is slowed by slow
-   * motion. */
-  updateFigure(dt: number, still: boolean): void;
+  /** Moves the figure to the body and animates it. If `still` is true, it only stands. While `halted`, the body waits
+   * where it is, and the figure doesn't run on the spot. `dt` is slowed by slow motion. */
+  updateFigure(dt: number, still: boolean, halted: boolean): void;
 }
 
 export interface BuiltInPlay {

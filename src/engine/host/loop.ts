@@ -234,7 +234,8 @@ export class FrameLoop {
     const mode = slot.controller();
     level.worldR.update(dt);
     for (const entity of level.entities) if (entity.alive) entity.update(dt, cam.yaw);
-    play.rig.updateFigure(slowDt, state === "title" || state === "intro");
+    const halted = state === "paused" || play.dialogOpen;
+    play.rig.updateFigure(slowDt, state === "title" || state === "intro", halted);
     play.updateVisual(dt);
     const { ctrl, lumo } = play.rig;
     const stands = ctrl !== "pointer" && mode === null && state !== "map";

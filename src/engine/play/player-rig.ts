@@ -8,7 +8,7 @@ import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { Avatar, type AvatarPose } from "../world/avatar";
 import { markCharacter } from "../world/character-mark";
-import { viewToWorld, viewYaw } from "../world/views";
+import { viewDepth, viewToWorld, viewU, viewYaw } from "../world/views";
 import type { ColorState } from "../world/world";
 import { GridController } from "./grid-controller";
 import { IsoFreeController } from "./iso-free-controller";
@@ -16,6 +16,7 @@ import { PlayerBody } from "./player-body";
 import type { ControllerEvent } from "./steering";
 import { StepInput } from "./step-input";
 import { type SwimConfig, SwimController } from "./swim-controller";
+import type { Flat } from "./tools/blows";
 
 const POINTER_HALF_HEIGHT = 0.3;
 /** A step that is longer than this is a jump to another place, so the figure isn't moved there smoothly. */
@@ -140,6 +141,14 @@ export class PlayerRig implements PlayerRigFace {
     return sight;
   }
 
+  /** Gives where a place on the ground is for the player, or for what he has sent off. In the side view it counts as being
+   * at their depth. */
+  placeOf(x: number, z: number, from: Flat = this.player): Flat {
+    if (this.ctrl !== "platformer") return { x, z };
+    const { view } = this.host;
+    return viewToWorld(viewU(x, z, view), viewDepth(from.x, from.z, view), view);
+  }
+
   /** Gives the height from which the body can stomp, or null if it isn't falling. On a slow device the feet may fall
    * past a foe's middle, or land, within one frame. */
   get stompsFrom(): number | null {
@@ -236,11 +245,12 @@ export class PlayerRig implements PlayerRigFace {
     else lag.setScalar(0);
   }
 
-  updateFigure(dt: number, still: boolean): void {
-    const { lumo, moving, player, pose, runner } = this;
+  updateFigure(dt: number, still: boolean, halted: boolean): void {
+    const { lumo, player, pose, runner } = this;
+    const moving = this.moving && !halted;
     lumo.root.position.copy(player).add(this.lag);
     if (still) pose.pose = "idle";
-    else if (!this.mover) pose.pose = player.pose;
+    else if (!this.mover) pose.pose = player.pose === "run" && !moving ? "idle" : player.pose;
     else if (this.mover instanceof SwimController) pose.pose = moving ? "swim" : "float";
     else pose.pose = moving ? "run" : "idle";
     pose.facing = player.facing;

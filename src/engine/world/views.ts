@@ -29,7 +29,6 @@ export function viewU(x: number, z: number, view: number): number {
   return x * axis[0] + z * axis[1];
 }
 
-/** Gives the depth. */
 export function viewDepth(x: number, z: number, view: number): number {
   const axis = DEPTH_AXES[view];
   return x * axis[0] + z * axis[1];

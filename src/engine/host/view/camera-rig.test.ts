@@ -1,4 +1,4 @@
-import { Vector3 } from "three";
+import { Object3D, Vector3 } from "three";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { CameraState } from "../../contracts/camera-state";
 import type { GameState } from "../../contracts/game-state";
@@ -29,7 +29,8 @@ function makeRig(
   level.comps = def.components;
   level.world = new World(def);
   const clock: { state: GameState } = { state: "playing" };
-  const player = { ctrl: "platformer", player: { x: 0, y: 0, z: 0 } };
+  const lumo = { root: new Object3D(), halfH: 0.45 };
+  const player = { ctrl: "platformer", player: lumo.root.position, lumo };
   const host = {
     clock,
     level,
@@ -41,7 +42,7 @@ function makeRig(
   const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32, ...window };
   const rig = new CameraRig(host as unknown as ViewHost, picture);
   rig.load();
-  return { rig, clock, cam: host.cam, size };
+  return { rig, clock, cam: host.cam, size, figure: lumo.root.position };
 }
 
 test("phones show a level from above as large as a figure needs, other windows as the level asks", () => {
@@ -92,6 +93,32 @@ test.each([
     expect(distanceToWhole(x - x0)).toBeLessThan(1e-4);
     expect(distanceToWhole(y - y0)).toBeLessThan(1e-4);
   }
+});
+
+test.each(["cameraSide", "cameraIso"])("a runner whom the camera follows doesn't shiver: %s", (type) => {
+  const { rig, cam, figure } = makeRig({ type });
+  cam.viewH = rig.camViewH();
+  cam.pitch = rig.camPitch();
+  cam.yaw = rig.camBaseYaw();
+  const places = new Set<string>();
+  for (let step = 0; step < 200; step++) {
+    figure.set(0.0389 * step, 0.45, 0);
+    cam.target.set(figure.x - 0.93, 1.2, 0);
+    rig.place(0);
+    const { x, y } = figure.clone().project(rig.activeCam);
+    if (step > 100) places.add(`${x.toFixed(5)} ${y.toFixed(5)}`);
+  }
+  expect(places.size).toBe(1);
+});
+
+test("a page that folds the game away and unfolds it again sees it again", () => {
+  const { rig, cam } = makeRig({ type: "cameraIso" });
+  cam.target.set(3, 1, 3);
+  for (const height of [16, 0, 16]) {
+    cam.viewH = height;
+    for (let picture = 0; picture < 2; picture++) rig.place(0);
+  }
+  expect(rig.focus.distanceTo(cam.target)).toBeLessThan(1);
 });
 
 test("in the side view block borders fall between game pixels, also with odd numbers of them", () => {

@@ -9,7 +9,7 @@ import { type ComponentOf, componentDefaults, slotComponent } from "../../level/
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
 import { LOW_WINDOW } from "../../ui/window-box";
 import { viewYaw, wrapView } from "../../world/views";
-import { snapToPixels } from "./pixel-grid";
+import { PixelTrack, snapToPixels } from "./pixel-grid";
 import type { ViewHost } from "./view-host";
 
 type CameraComponent = ComponentOf<"cameraSide" | "cameraIso" | "cameraFollow">;
@@ -21,6 +21,15 @@ const FOLLOW_STATES = new Set(["playing", "rotating", "dying", "respawning"]);
  * level. */
 const LONGEST_SWEEP = 30;
 const TURN_HOP = 0.25;
+/** How fast the follow camera comes nearer when something stands before it, and goes back afterwards. */
+const NEARER = 12;
+const FARTHER = 3;
+/** The camera stands at most so many game pixels from its true place, so that the player's figure stays in its own on the
+ * screen. One pixel is what the rounding of both needs. */
+const SLACK = 1.25;
+/** The figure's feet stand so far above a pixel's border, as a share of the pixel. On the border itself, the edges of its
+ * picture would flicker. */
+const OFF_BORDER = 0.25;
 
 /** The size of the picture that the cameras fill. */
 interface PictureSize {
@@ -66,6 +75,8 @@ export class CameraRig {
   /** The angle by which the player has tilted the follow camera. */
   orbitPitch = 0;
   shake = 0;
+  /** How far the follow camera stands from its target. It is 0 before its first picture. */
+  private reach = 0;
   /** The point that the camera looks at, moved a little so that the world's pixels meet the screen's. */
   readonly focus = new Vector3();
 
@@ -75,6 +86,8 @@ export class CameraRig {
   /** True while the world is drawn on the pixel grid, on which one game pixel is `step` units wide. */
   private snapped = false;
   private step = 1 / PIXELS_PER_UNIT;
+  private readonly across = new PixelTrack();
+  private readonly rise = new PixelTrack();
   private readonly right = new Vector3();
   private readonly up = new Vector3();
   private readonly back = new Vector3();
@@ -106,6 +119,7 @@ export class CameraRig {
     this.component = slotComponent(comps, "camera");
     this.view = wrapView(def.start.view);
     this.orbitPitch = 0;
+    this.reach = 0;
   }
 
   addShake(amount: number): void {
@@ -275,6 +289,10 @@ export class CameraRig {
     return this.host.clock.state === "title" && this.extensionView?.placeTitle !== undefined;
   }
 
+  get softShadows(): boolean {
+    return this.extensionView?.softShadows ?? false;
+  }
+
   private get extensionView(): ExtensionView | null {
     return this.host.extension.current()?.view ?? null;
   }
@@ -319,7 +337,7 @@ export class CameraRig {
       this.persp.updateMatrixWorld();
       this.activeCam = this.persp;
     } else if (this.following) {
-      this.placeFollow(aspect);
+      this.placeFollow(aspect, dt);
       this.activeCam = this.persp;
     } else if (softFov > 0) {
       this.placeSoft(aspect, softFov);
@@ -332,8 +350,8 @@ export class CameraRig {
   /** Moves a backdrop onto the pixel grid, so that its pixels don't crawl while the camera moves. */
   snap(position: Vector3): void {
     if (!this.snapped) return;
-    this.slide(position, this.right, snapToPixels(position.dot(this.right), this.step, 0));
-    this.slide(position, this.up, snapToPixels(position.dot(this.up), this.step, 0));
+    this.slide(position, this.right, snapToPixels(position.dot(this.right), this.step));
+    this.slide(position, this.up, snapToPixels(position.dot(this.up), this.step));
   }
 
   private enterBy(share: number): void {
@@ -358,19 +376,32 @@ export class CameraRig {
     return state === "title" || state === "map" ? 0 : component.fov;
   }
 
-  /** Moves the camera's focus onto the pixel grid. A view that turns or zooms can't keep to the grid and would
-   * judder. */
+  /** Moves the camera's focus and the player's figure onto the pixel grid. A view that turns or zooms can't keep to the
+   * grid and would judder. */
   private snapFocus(width: number, height: number): void {
     const { cam } = this.host;
     const { drawn } = this;
     const still = cam.yaw === drawn.yaw && cam.pitch === drawn.pitch && cam.viewH === drawn.viewH;
     drawn.copy(cam);
-    this.snapped = still && !this.following && this.softFov === 0;
+    // Without any height, such as in a folded frame of a page, there is no grid.
+    this.snapped = still && cam.viewH > 0 && !this.following && this.softFov === 0;
     this.step = cam.viewH / height;
     this.focus.copy(cam.target);
     if (!this.snapped) return;
-    this.slide(this.focus, this.right, snapToPixels(this.focus.dot(this.right), this.step, width));
-    this.slide(this.focus, this.up, snapToPixels(this.focus.dot(this.up), this.step, height));
+    this.snapAlong(this.right, width, this.across);
+    this.snapAlong(this.up, height, this.rise);
+  }
+
+  private snapAlong(axis: Vector3, count: number, track: PixelTrack): void {
+    const { focus, step } = this;
+    const { halfH, root } = this.host.player().lumo;
+    const feet = root.position.dot(axis) - halfH * axis.y;
+    const figure = Math.round(feet / step);
+    if (root.visible) root.position.addScaledVector(axis, (figure + OFF_BORDER) * step - feet);
+    // Pixel borders lie on whole multiples of a pixel. An odd count has a pixel, not a border, in its middle.
+    const middle = (count % 2) / 2;
+    const place = track.follow(focus.dot(axis) / step - middle, figure, root.visible ? SLACK : 0.5);
+    this.slide(focus, axis, (place + middle) * step);
   }
 
   /** Moves a point along an axis until its position on that axis is `place`. */
@@ -416,7 +447,7 @@ export class CameraRig {
     camera.updateMatrixWorld();
   }
 
-  private placeFollow(aspect: number): void {
+  private placeFollow(aspect: number, dt: number): void {
     const { component, persp, back } = this;
     if (component.type !== "cameraFollow") return;
     const { cam, level } = this.host;
@@ -427,10 +458,10 @@ export class CameraRig {
     this.setAxes(cam.yaw, elevation);
     let free = level.world.raycast(target.x, target.y, target.z, back.x, back.y, back.z, far, 0.1);
     if (level.sea) free = Math.min(free, level.sea.raycastDistance(target, back, far));
-    persp.position
-      .copy(target)
-      .addScaledVector(back, Math.max(0.8, free - 0.3))
-      .add(this.jolt);
+    const room = Math.max(0.8, free - 0.3);
+    // The camera glides, since what passes before it for a moment would make the picture jump there and back.
+    this.reach = this.reach > 0 ? damp(this.reach, room, room < this.reach ? NEARER : FARTHER, dt) : room;
+    persp.position.copy(target).addScaledVector(back, this.reach).add(this.jolt);
     persp.lookAt(target);
     persp.updateMatrixWorld();
   }

@@ -7,6 +7,7 @@ import {
   NearestFilter,
   NoColorSpace,
   NoToneMapping,
+  PCFShadowMap,
   Scene,
   SRGBColorSpace,
   WebGLRenderer,
@@ -129,12 +130,12 @@ export class RenderPipeline {
     else this.host.ui.toast(translate("A imagem se perdeu. Ela volta quando houver internet."));
   }
 
-  /** Applies a mode's tones and shadows, or without a mode the engine's own. */
-  useLook(look: ModeLook | null): void {
+  /** Applies a mode's tones and shadows, or without a mode the engine's own, whose shadows can be soft. */
+  useLook(look: ModeLook | null, softShadows: boolean): void {
     const { renderer } = this;
     renderer.toneMapping = look?.toneMapping ?? NoToneMapping;
     renderer.toneMappingExposure = look?.exposure ?? 1;
-    renderer.shadowMap.type = look?.shadowMap ?? BasicShadowMap;
+    renderer.shadowMap.type = look?.shadowMap ?? (softShadows ? PCFShadowMap : BasicShadowMap);
   }
 
   /** Makes the graphics card prepare everything that the scene can show, hidden things too. */

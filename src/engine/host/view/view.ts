@@ -76,7 +76,7 @@ export class View {
     rig.place(dt);
     this.environment.update(dt);
     this.atmosphere.update(dt);
-    pipeline.useLook(rig.modeShown?.look ?? null);
+    pipeline.useLook(rig.modeShown?.look ?? null, rig.softShadows);
     this.streamWorld();
     this.effects.setScale(rig.pixelsPerUnit);
     this.draw(dt);
@@ -86,7 +86,7 @@ export class View {
   async prepare(): Promise<void> {
     const { pipeline, rig } = this;
     rig.place(0);
-    pipeline.useLook(rig.modeShown?.look ?? null);
+    pipeline.useLook(rig.modeShown?.look ?? null, rig.softShadows);
     const straight = rig.modeShown?.directRender || rig.smooth;
     await withinMs(LONGEST_PREPARING_MS, pipeline.prepare(rig.activeCam, Boolean(straight))).catch(() => {});
   }

@@ -1,7 +1,7 @@
-// Lets the foes of adventures move, touch the player and shoot, and lets the player stomp on them.
+// Lets the foes move, touch the player and shoot, and lets the player stomp on them.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
-import type { Foe } from "../../world/entities/foe";
+import { Foe } from "../../world/entities/foe";
 import { viewToWorld, viewU } from "../../world/views";
 import type { Hardships } from "../hardships";
 import type { PlayerRig } from "../player-rig";
@@ -25,6 +25,7 @@ interface FoesPlay {
   readonly rig: PlayerRig;
   readonly hardships: Hardships;
   readonly rules: Rules;
+  readonly dialogOpen: boolean;
 }
 
 export class Foes {
@@ -100,7 +101,11 @@ export class Foes {
   }
 
   updateVisual(): void {
+    const { dialogOpen, host } = this.play;
     this.shots.update(this.bullets.list);
+    if (host.clock.state !== "paused" && !dialogOpen) return;
+    // Nobody moves now, so nobody walks on the spot.
+    for (const entity of host.level.entities) if (entity instanceof Foe) entity.moving = false;
   }
 
   /** Takes hit points from a foe. Gives true if that has defeated it. The rules of the level are then told. */

@@ -2,6 +2,7 @@
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import type { LightOrb } from "../../world/entities/light-orb";
+import { viewU } from "../../world/views";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 import { comboOf, type Run, takeLight } from "./arcade-state";
@@ -32,16 +33,20 @@ export class Lights {
       this.wait(light, dt);
       return;
     }
-    const { rig, run } = this.play;
+    const { host, rig, run } = this.play;
     const { player } = rig;
-    const distance = Math.hypot(light.at.x - player.x, light.at.y - player.y, light.at.z - player.z);
+    const dx = light.at.x - player.x;
+    const dz = light.at.z - player.z;
+    // In the side view the depth doesn't matter.
+    const away = rig.ctrl === "platformer" ? viewU(dx, dz, host.view) : Math.hypot(dx, dz);
+    const distance = Math.hypot(away, light.at.y - player.y);
     const pullsFrom = run.eng.magnetT > 0 ? MAGNET_PULLS_FROM : PULLS_FROM;
     if (distance < pullsFrom && light.kind !== "magnet") light.pull(player, dt, PULL_SPEED);
     if (distance <= REACH) this.take(light);
   }
 
   private wait(light: LightOrb, dt: number): void {
-    if (light.respawnT <= 0) return;
+    if (light.respawnT <= 0 || light.hiddenByRule) return;
     light.respawnT -= dt;
     if (light.respawnT > 0) return;
     light.alive = light.obj.visible = true;

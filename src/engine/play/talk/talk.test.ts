@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { NpcTrade } from "../../level/rule-def";
+import type { Foe } from "../../world/entities/foe";
 import type { Npc } from "../../world/entities/npc";
 import { Stage } from "../play-for-tests";
 import { answerOf } from "./conversations";
@@ -59,4 +60,23 @@ test("a trade happens after the last line, and what a rule says then is shown, t
     [false, 1, 1],
   ]);
   expect((stage.level.entities[0] as Npc).line).toBe(-1);
+});
+
+test("nobody walks on the spot while somebody speaks", () => {
+  const stage = new Stage();
+  stage.load({}, { type: "foe", pos: [9, 1, 2] });
+  const { keys, level, play } = stage;
+  const [foe] = level.entities as Foe[];
+  const drawn = vi.spyOn(play.rig.lumo, "update");
+  keys.hold("right");
+  stage.run(0.3);
+  foe.moving = true;
+  const look = () => {
+    play.updateVisual(0);
+    play.rig.updateFigure(0, false, play.dialogOpen);
+    return [drawn.mock.lastCall?.[1].pose, foe.moving];
+  };
+  expect(look()).toEqual(["run", true]);
+  play.talk.say(["hi"], "");
+  expect(look()).toEqual(["idle", false]);
 });

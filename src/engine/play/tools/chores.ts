@@ -101,10 +101,11 @@ export class Chores {
   private neededTool(dir: Flat): Tool | null {
     const { host, rig } = this.play;
     const { x, y, z } = rig.player;
-    const isSlime = (entity: Entity) =>
-      entity instanceof Dirt &&
-      entity.alive &&
-      isAhead(entity.pos[0] - x, entity.pos[2] - z, dir, 2, 0.3, 0.4);
+    const isSlime = (entity: Entity) => {
+      if (!(entity instanceof Dirt) || !entity.alive) return false;
+      const slime = rig.placeOf(entity.pos[0], entity.pos[2]);
+      return isAhead(slime.x - x, slime.z - z, dir, 2, 0.3, 0.4);
+    };
     if (host.level.entities.some(isSlime)) return "broom";
     const { world } = host.level;
     for (let i = cellOf(x) - 3; i <= cellOf(x) + 3; i++) {

@@ -82,7 +82,8 @@ export class Fighting {
         const hit = entity instanceof Foe ? this.hitFoe(entity, blow, dir) : this.hitEnemy(entity, blow, dir);
         met ||= hit;
       } else if (sweeps && entity instanceof Dirt && entity.alive) {
-        if (!isAhead(entity.pos[0] - x, entity.pos[2] - z, dir, blow.reach + 0.6, SWING)) continue;
+        const slime = rig.placeOf(entity.pos[0], entity.pos[2]);
+        if (!isAhead(slime.x - x, slime.z - z, dir, blow.reach + 0.6, SWING)) continue;
         chores.sweep(entity);
         met = true;
       }
@@ -94,8 +95,8 @@ export class Fighting {
     const { belt, foes, host, rig } = this.play;
     const { player } = rig;
     const high = Math.abs(foe.at.y + foe.cfg.height / 2 - player.y) > 1.2 + foe.cfg.height / 2;
-    if (high || !isAhead(foe.at.x - player.x, foe.at.z - player.z, dir, reach + foe.radius, SWING))
-      return false;
+    const { x, z } = rig.placeOf(foe.at.x, foe.at.z);
+    if (high || !isAhead(x - player.x, z - player.z, dir, reach + foe.radius, SWING)) return false;
     const defeated = foes.strike(foe, damage);
     host.burst(foe.center(), defeated ? "#ffffff" : SPIN_COLOUR, defeated ? 22 : 8, defeated ? 3 : 2);
     const push = belt.kit === "broom" ? 0.6 : 0.35;
@@ -105,7 +106,10 @@ export class Fighting {
 
   private hitEnemy(enemy: Enemy, { reach }: Blow, dir: Flat): boolean {
     const { magic, rig } = this.play;
-    if (!isAhead(enemy.x - rig.player.x, enemy.z - rig.player.z, dir, reach + 0.4, SWING)) return false;
+    const { player } = rig;
+    const { x, z } = rig.placeOf(enemy.x, enemy.z);
+    const high = Math.abs(enemy.y - player.y) > 1.2 + enemy.spec.hh;
+    if (high || !isAhead(x - player.x, z - player.z, dir, reach + 0.4, SWING)) return false;
     magic.hitEnemy(enemy);
     return true;
   }
@@ -132,7 +136,8 @@ export class Fighting {
     if (sweeps) {
       for (const entity of host.level.entities) {
         if (!(entity instanceof Dirt) || !entity.alive) continue;
-        const distance = Math.hypot(entity.pos[0] - player.x, entity.pos[2] - player.z);
+        const { x, z } = rig.placeOf(entity.pos[0], entity.pos[2]);
+        const distance = Math.hypot(x - player.x, z - player.z);
         if (distance < spinRadius + 0.5) chores.sweep(entity);
       }
     }

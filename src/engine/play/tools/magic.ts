@@ -6,6 +6,7 @@ import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import { GlowBall } from "../../world/entities/glow-ball";
 import type { Foes } from "../foes/foes";
+import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 
 const SPEED = 9;
@@ -16,6 +17,7 @@ const NOVA_SECONDS = 0.5;
 
 interface MagicPlay {
   readonly host: PlayHost;
+  readonly rig: PlayerRig;
   readonly foes: Foes;
   readonly rules: Rules;
 }
@@ -88,9 +90,9 @@ export class Magic {
     for (const entity of host.level.entities) {
       if (!isTarget(entity)) continue;
       const reach = radius + (entity instanceof Foe ? entity.radius : 0.4);
-      if (this.middleOf(entity).distanceTo(at) >= reach) continue;
+      if (this.middleOf(entity, at).distanceTo(at) >= reach) continue;
       if (entity instanceof Enemy) this.hitEnemy(entity);
-      else if (foes.strike(entity, damage)) host.burst(this.middleOf(entity), "#ffffff", 20, 3);
+      else if (foes.strike(entity, damage)) host.burst(this.middleOf(entity, at), "#ffffff", 20, 3);
     }
   }
 
@@ -137,13 +139,15 @@ export class Magic {
     return entities.some((entity) => {
       if (!isTarget(entity)) return false;
       const reach = entity instanceof Foe ? entity.radius + 0.25 : 0.7;
-      return this.middleOf(entity).distanceTo(pos) < reach;
+      return this.middleOf(entity, pos).distanceTo(pos) < reach;
     });
   }
 
-  private middleOf(entity: Foe | Enemy): Vector3 {
-    if (entity instanceof Foe) return entity.center(this.spot);
-    return this.spot.set(entity.x, entity.body(this.play.host.view).y, entity.z);
+  private middleOf(entity: Foe | Enemy, from: Vector3Like): Vector3 {
+    const { host, rig } = this.play;
+    if (entity instanceof Foe) entity.center(this.spot);
+    else this.spot.set(entity.x, entity.body(host.view).y, entity.z);
+    return Object.assign(this.spot, rig.placeOf(this.spot.x, this.spot.z, from));
   }
 }
 

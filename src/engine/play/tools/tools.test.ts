@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { componentDefaults } from "../../level/components";
 import type { EntityDef, LevelDef } from "../../level/level-def";
+import type { Enemy } from "../../world/entities/enemy";
 import type { Foe } from "../../world/entities/foe";
+import { box } from "../../world/world-for-tests";
 import { FLOOR, Stage } from "../play-for-tests";
 import { blowOf, ownedTools } from "./blows";
 
@@ -55,6 +57,32 @@ describe("in the running play", () => {
     expect(behind.dying).toBeGreaterThan(0);
     press("special");
     expect(stage.toasts).toEqual(["The spin is recharging"]);
+  });
+
+  test("in the side view a hit reaches a foe at any depth, but no enemy on another storey", () => {
+    const components = [{ type: "platformer" }, { type: "combat" }];
+    load(
+      { graveto: 1 },
+      { components, blocks: [FLOOR, box([0, 4, -2], [2, 4, 2])] },
+      { type: "foe", pos: [1, 1, -2], speed: 0 },
+      { type: "enemy", kind: "blob", pos: [1, 5, 0], speed: 0.01 },
+    );
+    stage.run(0.1);
+    press("attack");
+    const [foe, enemy] = stage.level.entities as [Foe, Enemy];
+    expect([foe.dying > 0, enemy.dying]).toEqual([true, false]);
+  });
+
+  test("in the side view a shot hits although the player has changed the depth since", () => {
+    const components = [{ type: "platformer" }, { type: "combat" }];
+    const blocks = [FLOOR, box([1, 0, 3], [9, 0, 3])];
+    load({ tiro: 1 }, { components, blocks }, { type: "foe", pos: [4.5, 1, 0], speed: 0 });
+    stage.run(0.1);
+    press("attack");
+    stage.keys.down.add("right");
+    stage.run(0.6);
+    const [foe] = stage.level.entities as Foe[];
+    expect([stage.play.rig.player.z, foe.hp < foe.maxHp]).toEqual([3, true]);
   });
 
   test("two sweeps remove slime and show what lies under it, and a player with another tool gets one hint", () => {

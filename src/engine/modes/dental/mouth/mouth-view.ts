@@ -65,6 +65,8 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
     const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth) : 0);
     return wider(own, Math.max(face, 1.6 / aspect));
   },
+
+  softShadows: true,
 });
 
 /** Answers 1 for closed lips, and 0 for an open mouth. */
