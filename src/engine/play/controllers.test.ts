@@ -117,6 +117,34 @@ describe("free running", () => {
     expect(runner.x).toBeLessThan(1.3);
   });
 
+  test("a runner who stands right in front of a block climbs it at once", () => {
+    start(worldOf(FLOOR, box([2, 1, -9], [9, 1, 9])));
+    runner.x = 1.2;
+    keys.hold("right");
+    run(0.3);
+    expect(runner.feet).toBe(1.5);
+  });
+
+  test("who slips off the edge of a high wall can walk on below", () => {
+    start(worldOf(FLOOR, box([2, 1, -9], [9, 3, 9])));
+    Object.assign(runner, { x: 1.24, feet: 3.5, grounded: false });
+    run(1);
+    keys.hold("left");
+    run(0.5);
+    expect(runner.x).toBeLessThan(0);
+  });
+
+  test("a wall's corner beside the runner is neither a ceiling nor a floor", () => {
+    start(worldOf(FLOOR, box([2, 1, -9], [9, 9, -1])));
+    Object.assign(runner, { x: 1.28, z: -0.28 });
+    keys.hold("jump");
+    runner.pressJump();
+    run(0.3);
+    expect(runner.feet).toBeGreaterThan(2);
+    run(1);
+    expect(runner.feet).toBe(0.5);
+  });
+
   test("sprinting uses up the stamina, and a tired runner is slow until some has come back", () => {
     start(worldOf(FLOOR, box([3, 1, -20], [3, 3, 20])));
     keys.hold("forward");

@@ -1,4 +1,4 @@
-// Runs and jumps freely in three dimensions. The body is round, and five points under it feel for the ground.
+// Runs and jumps freely in three dimensions. The body is round, and nine points under it feel for the ground.
 import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import { type ColorChannel, PHYSICS } from "../level/constants";
@@ -8,14 +8,22 @@ import type { ColorState, World } from "../world/world";
 import { approach, type ControllerEvent, DANGERS, killHeight, moveInput } from "./steering";
 
 const FOOT = 0.25;
+/** A corner must lie within the round body. Otherwise a wall beside it would count as a floor and a ceiling. */
+const CORNER = 0.21;
 /** These are records, since arrays that a loop takes apart make garbage. */
 const FEET = [
   { dx: 0, dz: 0 },
-  { dx: -FOOT, dz: -FOOT },
-  { dx: FOOT, dz: -FOOT },
-  { dx: -FOOT, dz: FOOT },
-  { dx: FOOT, dz: FOOT },
+  { dx: -FOOT, dz: 0 },
+  { dx: FOOT, dz: 0 },
+  { dx: 0, dz: -FOOT },
+  { dx: 0, dz: FOOT },
+  { dx: -CORNER, dz: -CORNER },
+  { dx: CORNER, dz: -CORNER },
+  { dx: -CORNER, dz: CORNER },
+  { dx: CORNER, dz: CORNER },
 ] as const;
+/** The body is a little wider than the feet. When they slip off an edge, it is moved so far out of the wall below. */
+const SLIPS = [0, 0.1, -0.1] as const;
 const CLIMB = 1;
 const WALL_REACH = 0.22;
 const WALL_PULL = 1.2;
@@ -89,13 +97,14 @@ export class IsoFreeController {
     this.jumpBuf = PHYSICS.jumpBuffer;
   }
 
-  /** Keeps the feet on a floor that sinks a little, and lets the body fall if the floor has gone. */
+  /** Keeps the feet on a floor that sinks a little, and lets the body fall if the floor has gone. A body that has just
+   * climbed a block has only its rim above it, and stands on that. */
   checkGround(world: World): void {
     if (!this.grounded) return;
     const ground = this.groundAt(world, this.x, this.z, this.feet + 0.1);
     if (ground !== null && ground >= this.feet - 0.15) {
       this.feet = ground;
-    } else {
+    } else if (!world.sphereSolid(this.x, this.feet, this.z, this.r)) {
       this.grounded = false;
       this.vy = 0;
     }
@@ -206,7 +215,21 @@ export class IsoFreeController {
     this.vz = approach(this.vz, goalZ, change);
   }
 
+  /** Moves a falling body out of a wall, since nobody can walk out of one. */
+  private slipOff(world: World): void {
+    if (!this.blocked(world, this.x, this.z, this.feet)) return;
+    for (const dx of SLIPS) {
+      for (const dz of SLIPS) {
+        if (this.blocked(world, this.x + dx, this.z + dz, this.feet)) continue;
+        this.x += dx;
+        this.z += dz;
+        return;
+      }
+    }
+  }
+
   private moveAlong(dt: number, world: World): void {
+    if (!this.grounded) this.slipOff(world);
     const x = this.x + this.vx * dt;
     if (!this.blocked(world, x, this.z, this.feet) || this.stepUp(world, x, this.z, Math.sign(this.vx), 0)) {
       this.x = x;
@@ -300,9 +323,8 @@ export class IsoFreeController {
     const before = this.feet;
     this.feet += this.vy * dt;
     if (this.vy > 0) {
-      const ceiling = this.ceilingAt(world, this.x, this.z, this.feet + 2 * this.hh);
-      if (ceiling === null) return;
-      this.feet = Math.min(before, ceiling - 2 * this.hh - 0.001);
+      if (!this.hitsHead(world)) return;
+      this.feet = before;
       this.vy = 0;
       this.canCut = false;
       return;
@@ -327,12 +349,12 @@ export class IsoFreeController {
     if (z !== 0 && this.vz * z <= 0) this.vz = z * WALL_PULL;
   }
 
-  private ceilingAt(world: World, x: number, z: number, headY: number): number | null {
-    const row = cellOf(headY);
+  private hitsHead(world: World): boolean {
+    const row = cellOf(this.feet + 2 * this.hh);
     for (const { dx, dz } of FEET) {
-      if (world.solid3(cellOf(x + dx), row, cellOf(z + dz))) return row - 0.5;
+      if (world.solid3(cellOf(this.x + dx), row, cellOf(this.z + dz))) return true;
     }
-    return null;
+    return false;
   }
 
   private colorUnder(world: World, color: ColorChannel): boolean {
