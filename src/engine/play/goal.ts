@@ -7,6 +7,7 @@ import { platform } from "../platform/platform";
 import { translate } from "../texts/translate";
 import type { Achievement, LevelResult } from "../ui/achievements";
 import { Portal } from "../world/entities/portal";
+import type { Talk } from "./talk/talk";
 
 const OPENED_TOAST_MS = 900;
 /** Seconds until the player is told again that the portal is closed. */
@@ -18,6 +19,7 @@ interface GoalPlay {
   readonly rules: { count(item: string): number };
   readonly hub: { finishLevel(): void; finishDoor(): Achievement[]; keep(): void };
   readonly run: { refreshStats(): void };
+  readonly talk: Pick<Talk, "open" | "whenDone">;
 }
 
 interface PortalNeeds {
@@ -86,10 +88,16 @@ export class Goal {
   }
 
   completeLevel(pos: Vector3): void {
-    const { host } = this.play;
+    const { host, talk } = this.play;
     const { clock } = host;
     if (clock.state !== "playing") return;
     this.keepWin();
+    if (talk.open) {
+      // A rule may let somebody speak at the end of the level, and the player reads that first.
+      const place = pos.clone();
+      talk.whenDone(() => this.completeLevel(place));
+      return;
+    }
     this.celebrates = false;
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);

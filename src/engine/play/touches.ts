@@ -106,11 +106,15 @@ export class Touches {
       });
     }
     hud.refresh();
-    const { crystals, stars, ok } = goal.missing();
+    const { crystals, ok } = goal.missing();
     if (ok) goal.checkPortal();
-    else if (crystals.length === 0 && stars > 0) {
-      const text = translate("Faltam {n} estrelas para abrir o portal", { n: stars });
-      host.later(STARS_TOAST_MS, () => host.ui.toast(text, GOLD));
+    else if (crystals.length === 0) {
+      host.later(STARS_TOAST_MS, () => {
+        // The player may have taken the last star since.
+        const { stars } = goal.missing();
+        if (stars > 0)
+          host.ui.toast(translate("Faltam {n} estrelas para abrir o portal", { n: stars }), GOLD);
+      });
     }
   }
 

@@ -199,6 +199,7 @@ export class ElementUi {
     const entering = shown !== this.current;
     if (entering) freshView();
     this.current = shown;
+    this.refreshLevel();
     this.fillLevelGrids();
     for (const [screen, layer] of this.screenEls) {
       layer.classList.toggle("on", screen === shown || (screen === "hud" && shown === "intro"));

@@ -163,7 +163,7 @@ export class GameUi {
     if (screen !== "controls") this.capture.end();
     this.screens.show(screen);
     // The player may have bound other keys in the settings.
-    if (screen === null) this.hud.redrawGlyphs();
+    if (screen === null) this.redrawGlyphs();
   }
 
   rerender(): void {

@@ -42,7 +42,6 @@ interface ExplorePlay {
 
 export class Explore {
   private fog: Fog | null = null;
-  private land: HTMLCanvasElement | null = null;
   private view: MapView | null = null;
   private button: HTMLElement | null = null;
   /** The value of `glyphChanges` when the button was named last. */
@@ -60,7 +59,6 @@ export class Explore {
   load(): void {
     const { host, rig } = this.play;
     this.close();
-    this.land = null;
     this.nextReveal = 0;
     const { comps, world } = host.level;
     const seenFromAbove = host.level.has("cameraIso") && rig.ctrl === "grid";
@@ -118,7 +116,8 @@ export class Explore {
     const { fog } = this;
     if (!fog || this.open || host.clock.state !== "playing") return;
     const { def, entities, world } = host.level;
-    this.land ??= drawLand(world, fog);
+    // Bridges and gates may have come or gone since the map was last open.
+    const land = drawLand(world, fog);
     host.sfx.play("ui_select");
     host.ui.setPrompt(null);
     const markers = entities.flatMap((entity) => this.markerOf(entity) ?? []);
@@ -126,7 +125,7 @@ export class Explore {
     freshView();
     this.view = new MapView(
       host.ui.el,
-      { title: translate(def.name ?? ""), land: this.land, fog, markers, player: { x, z } },
+      { title: translate(def.name ?? ""), land, fog, markers, player: { x, z } },
       () => this.travel(),
       () => this.close(),
     );

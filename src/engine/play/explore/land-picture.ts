@@ -52,8 +52,8 @@ export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanva
   if (!pen) return canvas;
   const tops = new Map<number, Block>();
   for (const block of world.blocks) {
-    // Types that the world doesn't draw are missing on the map, too.
-    if (!(block.type in BLOCKS) && !COLOURED.has(block.type)) continue;
+    // What the world doesn't draw is missing on the map, too.
+    if (block.hidden || (!(block.type in BLOCKS) && !COLOURED.has(block.type))) continue;
     const column = (block.z - z0) * width + block.x - x0;
     if ((tops.get(column)?.y ?? Number.NEGATIVE_INFINITY) <= block.y) tops.set(column, block);
   }

@@ -1,4 +1,4 @@
-// How a foe moves: it comes for a player who is near, and wanders about otherwise. Zombies charge.
+// How a foe moves: it comes for a player who is near, and wanders about otherwise. Some kinds charge.
 import { TAU } from "../../core/maths";
 import type { Foe } from "../../world/entities/foe";
 import { cellOf } from "../../world/views";
@@ -29,7 +29,7 @@ export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings
   const dz = player.z - foe.at.z;
   const distance = Math.hypot(dx, dz);
   const chasing = distance < foe.cfg.chase && Math.abs(player.y - foe.at.y) < SIGHT_HEIGHT;
-  if (foe.kind === "zombie" && !foe.shot && !foe.boss) {
+  if (foe.cfg.charges && !foe.shot && !foe.boss) {
     if (charge(foe, dx, dz, chasing && distance < CHARGE.from, dt, around)) return false;
   }
   if (!chasing) wander(foe, dt, around.random);

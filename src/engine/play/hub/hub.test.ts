@@ -268,6 +268,14 @@ test("a locked door says what is missing", () => {
   ]);
 });
 
+test("a door within a level opens as soon as the player has its key", () => {
+  stage.load({ id: "loft" }, { ...DOOR, needItems: { key: 1 } });
+  const [door] = stage.level.entities as Door[];
+  const before = door.open;
+  stage.play.rules.add("key", 1);
+  expect([before, door.open]).toEqual([false, true]);
+});
+
 test("changes of another window are kept and joined with those of this one", () => {
   enterHub();
   stage.play.rules.add("moeda", 7);

@@ -7,6 +7,8 @@ import { COMPONENT_TYPES } from "../../level/component-types";
 import { componentDefaults } from "../../level/components";
 import { LIVE_COMPONENTS, type LiveComponent, type RuleActions } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
+import { Enemy } from "../../world/entities/enemy";
+import { Foe } from "../../world/entities/foe";
 import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
 import type { PlayHud } from "../play-hud";
@@ -52,11 +54,12 @@ export const RULE_ACTIONS: { readonly [T in ActionType]: Act<T> } = {
   say: ({ talk }, { name, text }) => talk.say(textOf(text).split("\n").filter(Boolean), textOf(name)),
 
   win: ({ goal, rig }) => goal.completeLevel(spot.copy(rig.player)),
-  lose: ({ attempt, hardships, hud, rig }) => {
-    attempt.hp = 0;
-    hud.refresh();
-    hardships.die(rig.player.facing);
-  },
+  lose: ({ attempt, hardships, hud, rig, talk }) =>
+    talk.whenDone(() => {
+      attempt.hp = 0;
+      hud.refresh();
+      hardships.die(rig.player.facing);
+    }),
   mouth: ({ host }, _, n) => host.extension?.openMouth(n),
   damage: ({ hardships, rig }, _, n) => {
     if (n > 0) hardships.damage(n, -rig.player.facing);
@@ -121,7 +124,9 @@ const isLive = (type: string): type is LiveComponent => (LIVE_COMPONENTS as read
 
 function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): void {
   for (const entity of rules.byTag(tag)) {
+    if (shown && (entity instanceof Foe || entity instanceof Enemy) && entity.hp <= 0) entity.revive();
     entity.alive = entity.obj.visible = shown;
+    entity.hiddenByRule = !shown;
     if (shown) host.burst(spot.fromArray(entity.pos), "#ffffff", 16, 2);
   }
 }

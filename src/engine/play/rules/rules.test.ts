@@ -2,6 +2,8 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { COMPONENT_TYPES } from "../../level/component-types";
 import { type LevelRule, LIVE_COMPONENTS } from "../../level/rule-def";
+import type { Enemy } from "../../world/entities/enemy";
+import type { Foe } from "../../world/entities/foe";
 import { box } from "../../world/world-for-tests";
 import { FLOOR, Stage } from "../play-for-tests";
 
@@ -128,6 +130,29 @@ describe("actions", () => {
     expect([stage.level.world.solid3(5, 1, 0), stage.level.entities[0].alive]).toEqual([false, true]);
   });
 
+  test("foes that were defeated come back when they are shown", () => {
+    const rules: LevelRule[] = [
+      { when: { type: "after", seconds: 1 }, do: [{ type: "show", target: "wave" }] },
+    ];
+    stage.load(
+      { rules },
+      { type: "foe", kind: "slime", tag: "wave", pos: [9, 1, 0] },
+      { type: "enemy", kind: "blob", tag: "wave", pos: [14, 1, 0] },
+    );
+    const [foe, enemy] = stage.level.entities as [Foe, Enemy];
+    stage.play.foes.strike(foe, 99);
+    stage.play.magic.hitEnemy(enemy);
+    const alive = (seconds: number) => {
+      stage.run(seconds);
+      for (const each of [foe, enemy]) if (each.alive) each.update(seconds, 0);
+      return [foe.alive, enemy.alive];
+    };
+    expect([alive(0.5), alive(1)]).toEqual([
+      [false, false],
+      [true, true],
+    ]);
+  });
+
   test("two texts said at one moment are both shown, and the time stands still meanwhile", () => {
     const rules = start(
       { type: "say", text: "Um\n\nDois" },
@@ -143,6 +168,18 @@ describe("actions", () => {
       expect(stage.play.dialogOpen).toBe(open);
     }
     expect(stage.play.attempt.stats.time).toBe(time);
+  });
+
+  test.each([
+    ["win", "complete"],
+    ["lose", "dying"],
+  ])("what is said before %s is read first", (end, state) => {
+    stage.load({ rules: start({ type: "say", text: "Fim" }, { type: end }) });
+    stage.run(0.1);
+    expect([stage.play.dialogOpen, stage.clock.state]).toEqual([true, "playing"]);
+    stage.keys.pressed.add("interact");
+    stage.run(0.1);
+    expect([stage.play.dialogOpen, stage.clock.state]).toEqual([false, state]);
   });
 });
 

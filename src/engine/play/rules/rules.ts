@@ -15,7 +15,7 @@ const GOLD = "#ffd21f";
 interface RulesPlay extends ActingPlay {
   readonly belt: { applyUpgrades(): void };
   readonly touches: Touches;
-  readonly hub: { save(): void };
+  readonly hub: { readonly doors: { refresh(): void }; save(): void };
 }
 
 /** The values of the game variables. Any other name gives 0. */
@@ -148,6 +148,7 @@ export class Rules {
         this.changes++;
         this.play.belt.applyUpgrades();
         if (this.play.host.clock.state === "playing") this.play.goal.checkPortal();
+        this.play.hub.doors.refresh();
         this.play.hub.save();
       },
       runaway: () => warnOnce(`[regras] ${def.id}: regras que se chamam sem fim`),

@@ -2,6 +2,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { rebind, resetBindings } from "../../input/bindings";
 import { componentDefaults } from "../../level/components";
+import type { LevelRule } from "../../level/rule-def";
 import type { LightOrb } from "../../world/entities/light-orb";
 import { levelOf } from "../../world/world-for-tests";
 import { Stage } from "../play-for-tests";
@@ -37,7 +38,7 @@ test("whoever runs out of time in the hub wakes up with a full clock", () => {
 
 test("a light near the player is collected and comes back later, and enough points end the level", () => {
   const components = [{ type: "platformer" }, { type: "score", goal: 2 }];
-  stage.load({ components }, { type: "light", pos: [1.5, 1, 2] }, { type: "light", pos: [9, 1, 0] });
+  stage.load({ components }, { type: "light", pos: [1.5, 1, -2] }, { type: "light", pos: [9, 1, 0] });
   const [near, far] = stage.level.entities as LightOrb[];
   stage.run(0.5);
   expect([near.alive, far.alive, stage.play.run.eng.score]).toEqual([false, true, 1]);
@@ -78,14 +79,23 @@ test("each new zone is announced once", () => {
     stage.run(0.1);
   }
   expect(stage.toasts).toEqual(["Twilight: lights are worth ×1.5", "Abyss: lights are worth ×2"]);
+  stage.level.comps = [SWIMMER];
+  stage.play.run.readComponents();
+  stage.run(0.1);
+  expect(stage.play.run.zone).toMatchObject({ dark: 0, mult: 1 });
 });
 
-test("an entity with `respawn` comes back and gives its items again", () => {
+test("an entity with `respawn` comes back and gives its items again, until a rule hides it", () => {
   const collect = { type: "collect", item: "shell", itemN: 2, respawn: 1 };
-  stage.load({}, { type: "model", pos: [0, 1, 0], components: [collect] });
+  const rules: LevelRule[] = [
+    { when: { type: "after", seconds: 1.7 }, do: [{ type: "hide", target: "shell" }] },
+  ];
+  stage.load({ rules }, { type: "model", tag: "shell", pos: [0, 1, 0], components: [collect] });
   stage.run(0.5);
   expect(stage.play.rules.count("shell")).toBe(2);
   stage.run(1);
+  expect(stage.play.rules.count("shell")).toBe(4);
+  stage.run(2);
   expect(stage.play.rules.count("shell")).toBe(4);
 });
 

@@ -109,7 +109,7 @@ export class EntityParts {
 }
 
 function returnInTime(parts: Parts, dt: number): void {
-  if (!parts.collect || parts.respawnT <= 0) return;
+  if (!parts.collect || parts.respawnT <= 0 || parts.entity.hiddenByRule) return;
   parts.respawnT -= dt;
   if (parts.respawnT <= 0) parts.entity.alive = parts.entity.obj.visible = true;
 }

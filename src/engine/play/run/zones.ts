@@ -45,7 +45,12 @@ export class Zones {
   update(dt: number): void {
     const { host, rig, run } = this.play;
     const depths = run.comps.zones;
-    if (!depths) return;
+    if (!depths) {
+      // A rule can take the zones away.
+      if (this.dark > 0) host.setDarkness(0);
+      this.load();
+      return;
+    }
     const index = zoneAt(rig.player.y, depths);
     if (index !== this.index || this.current === NOWHERE) this.enter(index, zonesOf(depths)[index]);
     this.dark += (this.current.dark - this.dark) * Math.min(1, DARKENS * dt);

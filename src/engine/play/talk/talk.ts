@@ -50,9 +50,10 @@ export class Talk {
     if (this.queue.length === 1) this.show();
   }
 
-  /** Runs the action when all dialogs have ended. */
+  /** Runs the action when all dialogs have ended, or at once if nobody speaks. */
   whenDone(action: () => void): void {
-    this.afterwards = action;
+    if (this.open) this.afterwards = action;
+    else action();
   }
 
   /** Must be called once a frame while a dialog is open. */

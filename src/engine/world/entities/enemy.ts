@@ -178,6 +178,15 @@ export class Enemy extends Entity {
     return true;
   }
 
+  /** Lets a defeated enemy live again, where it first stood. */
+  revive(): void {
+    Object.assign(this, this.home);
+    this.hp = this.spec.hp;
+    this.dying = false;
+    this.mode = "idle";
+    this.frame = this.off = this.vy = 0;
+  }
+
   /** Plays one step and gives what happened in it. The next step changes the returned list. */
   step(dt: number, context: EnemyContext): readonly EnemyEvent[] {
     this.events.length = 0;
@@ -220,6 +229,7 @@ export class Enemy extends Entity {
       this.vy = 0;
     }
     if (killY !== undefined && this.y < killY) {
+      this.hp = 0;
       this.end();
       return false;
     }

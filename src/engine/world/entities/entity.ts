@@ -11,6 +11,8 @@ export class Entity {
   readonly obj = new Group();
   /** False once the entity was collected, defeated or swept away. Only living entities are updated. */
   alive = true;
+  /** True while a rule hides the entity. It then doesn't come back by itself. */
+  hiddenByRule = false;
   /** True if the figure turns to the camera. */
   billboard = false;
   /** A clock for movements. It starts at a random time, so that similar entities don't move in step. */

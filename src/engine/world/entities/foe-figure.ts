@@ -119,12 +119,10 @@ class FlatFigure {
   }
 
   update({ t, facing, moving, hurtT, windup }: FoeLook): void {
-    const { idle, walk } = FOE_FLAT_FRAMES[this.kind];
+    const { idle, walk, looksLeft = false } = FOE_FLAT_FRAMES[this.kind];
     const list = moving ? walk : idle;
     this.setFrame(list[Math.floor(t * (moving ? 9 : 3)) % list.length]);
     const { scale } = this.mesh;
-    // Only the skeleton's pictures look to the left.
-    const looksLeft = this.kind === "skeleton";
     scale.x = Math.abs(scale.x) * (looksLeft === facing < 0 ? 1 : -1);
     const flashing = windup > 0 && Math.floor(18 * windup) % 2 === 1;
     this.mesh.material.color.copy(flashing ? WINDUP : hurtT > 0 ? HURT : PLAIN);

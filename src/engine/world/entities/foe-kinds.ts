@@ -1,4 +1,5 @@
-// The kinds of foes in adventures, and the pictures for those whose sprite sheet is missing.
+// The kinds of foes, and the pictures for those whose sprite sheet is missing. How they walk stands in
+// play/foes/foe-moves.ts.
 import type { EntityDef } from "../../level/level-def";
 
 export interface FoeSpec {
@@ -12,11 +13,13 @@ export interface FoeSpec {
   chase: number;
   /** True for a foe that flies and ignores the floor. */
   fly: boolean;
+  /** True for a foe that charges at the player when it is near. */
+  charges?: boolean;
 }
 
 const FOE_KINDS = {
   slime: { sheet: "slime", height: 0.68, hp: 10, speed: 2.2, chase: 4, fly: false },
-  zombie: { sheet: "zombie", height: 1.55, hp: 20, speed: 1.05, chase: 6, fly: false },
+  zombie: { sheet: "zombie", height: 1.55, hp: 20, speed: 1.05, chase: 6, fly: false, charges: true },
   skeleton: { sheet: "skeleton", height: 1.55, hp: 30, speed: 1.45, chase: 7, fly: false },
   bat: { sheet: "bat", height: 0.55, hp: 10, speed: 2.6, chase: 9, fly: true },
   firebat: { sheet: "firebat", height: 0.55, hp: 10, speed: 2.9, chase: 10, fly: true },
@@ -72,6 +75,8 @@ export function foeTraits(def: EntityDef): FoeTraits {
 interface FlatFrames {
   idle: readonly string[];
   walk: readonly string[];
+  /** True for pictures that look to the left. */
+  looksLeft?: boolean;
 }
 
 const frames = (enemy: string, ...numbers: number[]) => numbers.map((n) => `enemy_${enemy}_${n}`);
@@ -81,7 +86,7 @@ const WINGED: FlatFrames = { idle: frames("ghost", 0), walk: frames("ghost", 0, 
 export const FOE_FLAT_FRAMES: Readonly<Record<FoeKind, FlatFrames>> = {
   slime: { idle: frames("slime", 4, 5), walk: frames("slime", 4, 5) },
   zombie: { idle: frames("blob", 0, 1), walk: frames("blob", 0, 1, 2, 3) },
-  skeleton: { idle: frames("brute", 0, 1), walk: frames("brute", 0, 1, 2, 3, 4, 5) },
+  skeleton: { idle: frames("brute", 0, 1), walk: frames("brute", 0, 1, 2, 3, 4, 5), looksLeft: true },
   bat: WINGED,
   firebat: WINGED,
   eye: WINGED,

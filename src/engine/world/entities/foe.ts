@@ -1,4 +1,5 @@
-// A foe of an adventure: its state and its picture. The play in play/foes/ moves it and makes it shoot.
+// A foe that comes for the player: its state and its picture. The play in play/foes/ moves it and makes it shoot. The
+// enemies of the side view are something else: see enemy.ts.
 import { Vector3 } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
@@ -43,6 +44,7 @@ export class Foe extends Entity implements FoeTraits {
   chargeCd = 1.5;
   readonly chargeDir = new Vector3();
 
+  private readonly home: Vector3;
   private readonly figure: FoeFigure;
 
   constructor(def: EntityDef) {
@@ -65,7 +67,8 @@ export class Foe extends Entity implements FoeTraits {
     this.obj.add(this.figure.sprite.root);
 
     const [x, y, z] = def.pos;
-    this.at = new Vector3(x, y - 0.5 + (this.cfg.fly ? 0.9 : 0), z);
+    this.home = new Vector3(x, y - 0.5 + (this.cfg.fly ? 0.9 : 0), z);
+    this.at = this.home.clone();
     this.obj.position.copy(this.at);
   }
 
@@ -82,6 +85,14 @@ export class Foe extends Entity implements FoeTraits {
     if (this.hp > 0) return false;
     this.dying = 0.001;
     return true;
+  }
+
+  /** Lets a defeated foe live again, where it first stood. */
+  revive(): void {
+    this.hp = this.maxHp;
+    this.dying = 0;
+    this.at.copy(this.home);
+    this.figure.showHealth(1);
   }
 
   override update(dt: number, camYaw: number): void {
