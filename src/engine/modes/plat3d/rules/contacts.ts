@@ -23,7 +23,8 @@ export function hitHead(run: Plat3dRun, contact: Plat3dBox | "world"): void {
 
 export function land(run: Plat3dRun, impact: number): void {
   const { hero } = run;
-  if (hero.pound === "fall") poundGround(run);
+  // A lift may come up to him before he falls.
+  if (hero.pound !== "none") poundGround(run);
   else {
     tell(run, "land", hero.pos, impact);
     hero.chainT = hero.longJump ? 0 : PLAT3D_PHYSICS.chain;

@@ -177,6 +177,17 @@ test("a platform carries the hero along, and a spring throws him up", () => {
   expect(hero.pos[1]).toBeGreaterThan(6);
 });
 
+test("a hero whom a rising lift meets before he pounds down can go on", () => {
+  const { hero, play, run } = stage([thing("plataforma:0,6,0:4", 0, 2, 3)]);
+  put(run, 0, 3);
+  hero.pos[2] = 3;
+  play(0.8);
+  play(0.03, JUMP);
+  play(0.5, { poundHit: true });
+  play(0.5, RIGHT);
+  expect([hero.pound, hero.pos[0] > 1]).toEqual(["none", true]);
+});
+
 test("cats turn at the end of their range and at ledges, also when they follow the hero", () => {
   const { play, run } = stage([thing("inimigo:gato_preto:9", 18, 1, 0), thing("inimigo::1:z", -15, 1, 0)]);
   const [edge, short] = run.objects.foes;
