@@ -42,6 +42,10 @@ test("the results tell why to sail again: what was nearly reached, and what the 
   run.save.coins = 260;
   run.runCoins = 30;
   expect(goals(95)[1]).toMatch(/You can afford: Hull/);
+  // The coins of a first run pay for most items. What helps in the next fight is named first.
+  run.runCoins = 260;
+  expect(goals(95)[1]).toMatch(/You can afford: Cannons/);
+  run.runCoins = 30;
   bossIntro(run);
   run.boss!.hp = 0.31 * run.boss!.maxHp;
   expect(goals(95)[0]).toMatch(/Captain Moustache got away with 31% hull left!/);

@@ -84,8 +84,10 @@ function heartsPart(root: HTMLElement): HudPart {
     const all = maxHearts(run);
     const changed = hearts.changesTo(run.hearts);
     if (!most.changesTo(all) && !changed) return;
-    // A row beside many coins has room for six hearts. More are split into two rows of about the same length.
-    row.style.setProperty("--row", String(all <= 6 ? all : Math.ceil(all / 2)));
+    // A row beside many coins has room for six hearts, and beside a million for four. More are split into two rows of
+    // about the same length.
+    const room = run.save.coins < 1_000_000 ? 6 : 4;
+    row.style.setProperty("--row", String(all <= room ? all : Math.ceil(all / 2)));
     row.innerHTML = html`${Array.from(
       { length: all },
       (_, i) => html`<span class="${i < run.hearts ? "" : "off"}">${icon("❤️")}</span>`,

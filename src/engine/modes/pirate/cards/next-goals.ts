@@ -51,18 +51,17 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome: captain }));
 }
 
-/** The best item that this run's coins have made affordable. Otherwise the first item that the player can pay, or else
- * the cheapest one. */
+/** The first item that this run's coins have made affordable. Otherwise the first item that the player can pay, or else
+ * the cheapest one. The shop lists what helps most in a fight first. */
 function shopGoal({ runCoins, save }: PirateRun): Markup {
   const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max).map((key) => ({
     ...PIRATE_UPGRADES[key],
     missing: upgradePrice(key, save.up[key]) - save.coins,
   }));
-  const dearest = offers.toSorted((a, b) => b.missing - a.missing);
   const offer =
-    dearest.find(({ missing }) => missing <= 0 && missing + runCoins > 0) ??
+    offers.find(({ missing }) => missing <= 0 && missing + runCoins > 0) ??
     offers.find(({ missing }) => missing <= 0) ??
-    dearest.at(-1)!;
+    offers.toSorted((a, b) => a.missing - b.missing)[0];
   const { icon: emoji, missing } = offer;
   const nome = translate(offer.name);
   if (missing <= 0) return goal(emoji, translate("Já dá para comprar: {nome}", { nome }));

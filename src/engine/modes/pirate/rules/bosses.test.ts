@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { makeRng } from "../../../core/random";
+import { hitBoss } from "./bosses";
 import { NO_SWITCHES, readPirateSave } from "./config";
 import { addFoe } from "./foes";
 import { createRun, finishRun, resetRun, startRun } from "./run";
@@ -37,6 +38,16 @@ test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
   run.dist = next;
   pass(run, 0.1);
   expect([run.bossName, run.boss!.maxHp]).toEqual(["Barba-Ruiva", 126]);
+});
+
+test("a captain who goes down at the lane's side leaves a heart that the ship can reach", () => {
+  const run = testRun("run", { startBoss: true });
+  startRun(run);
+  pass(run, 5);
+  run.hearts = 1;
+  run.boss!.x = -5.5;
+  hitBoss(run, run.boss!, 70);
+  expect(ofKind(run, "heart")[0].x).toBeGreaterThan(-9);
 });
 
 test("a voyage begins with another captain than those that the last one sank", () => {

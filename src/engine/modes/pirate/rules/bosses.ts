@@ -6,7 +6,7 @@ import { addFoe, isCrowded } from "./foes";
 import { diff, maxHearts, nextBossName } from "./formulas";
 import { enemyShot, explode, reload } from "./gunnery";
 import { pastShores } from "./sea-room";
-import { METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
+import { LANE_HALF_WIDTH, METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
 
 /** Place ahead of the player's ship where a captain stops to fight. */
@@ -152,5 +152,7 @@ function leaveHoard(run: PirateRun, boss: SeaThing): void {
   addChest(run, x, z + 10);
   addBottle(run, x - 3, z + 12);
   if (run.random() < 0.5 && run.save.buoys < MAX_BUOYS) addBuoy(run, x + 3, z + 12);
-  if (run.hearts < maxHearts(run)) addHeart(run, x - 6, z + 14, false);
+  // In the run variant, the ship can't leave its lane.
+  const left = run.survivor ? x - 6 : Math.max(x - 6, -LANE_HALF_WIDTH);
+  if (run.hearts < maxHearts(run)) addHeart(run, left, z + 14, false);
 }

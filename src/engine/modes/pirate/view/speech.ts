@@ -24,6 +24,8 @@ interface Speaker {
 
 /** Distance from the middle of the player's ship to the water behind it. */
 const ASTERN = 3.9;
+/** In the lane the window ends behind the ship, so the crew's words are on its deck. */
+const ON_DECK = -1.5;
 
 /** Where speakers may be. */
 interface SpeakingSea {
@@ -94,7 +96,7 @@ export class Speech {
     this.bubble.classList.toggle("below", isBelow);
     if (isBelow) {
       const { x, z } = this.sea.shipPlace;
-      screen.pin(this.bubble, x, 0, z + ASTERN, 80, 96);
+      screen.pin(this.bubble, x, 0, z + (this.run.survivor ? ASTERN : ON_DECK), 80, 96);
     } else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
   }
 
