@@ -50,7 +50,7 @@ const BIG_CATCH = 8;
 const CARD_LOOKS: Partial<Record<BubblePhase, string>> = { won: "k-rays", lost: "k-lost" };
 
 /** Half the width of the text that appears over a locked level, in map units. It keeps the text inside the window. */
-const LOCKED_TEXT = 52;
+const LOCKED_TEXT = 76;
 
 export const BUBBLE_SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
 const LOSSES = new StoredRecord(storageKey("bubbles.losses"), "earned", bubbleLossesCheck);

@@ -48,6 +48,15 @@ test("the player sees a slab first and then its damage", () => {
   expect([knight.x, knight.y]).toEqual([knight.tx, knight.ty]);
 });
 
+test("on a wide window, the player's texts stand over his slabs on the panel", () => {
+  const layout = new SiegeLayout();
+  layout.fit({ width: 1280, height: 800, ratio: 1, top: 0, bottom: 0 }, true);
+  const playback = new BattlePlayback({ sfx() {} }, layout);
+  playback.push([{ type: "pass", owner: PLAYER }]);
+  playback.play(FRAME);
+  expect(playback.effects.floats[0].x).toBeGreaterThan(layout.panelX);
+});
+
 test.each<{ events: SiegeEvent[]; time: number; heard: string[]; counted: string[] }>([
   {
     events: [{ type: "round", reason: "gate", winner: PLAYER, dmg: 10 }],

@@ -238,7 +238,10 @@ export class BattlePlayback {
   }
 
   private overHand(text: string, colour: string): void {
-    this.effects.float(MIDDLE, this.layout.handTop - 6, text, colour);
+    const { handTop, landscape, shelf } = this.layout;
+    // Beside the battle, the status line stands right over the hand, so the text begins lower.
+    if (landscape) this.effects.float(shelf.x + shelf.w / 2, handTop + 12, text, colour);
+    else this.effects.float(MIDDLE, handTop - 6, text, colour);
   }
 
   private get boss() {

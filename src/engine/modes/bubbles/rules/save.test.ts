@@ -12,6 +12,7 @@ test.each([
     stored: { unlocked: -2, stars: { 1: 3, 2: 9, 3: null }, best: { 1: 0.5 } },
     save: { unlocked: 1, stars: { 1: 3 }, best: {} },
   },
+  { stored: { unlocked: 100_001 }, save: { unlocked: 100_000, stars: {}, best: {} } },
 ])("from the record $stored, all correct parts are kept", ({ stored, save }) => {
   expect(readWith(bubbleSaveCheck, stored, () => {})).toEqual(save);
 });

@@ -1,5 +1,5 @@
 // What the player has reached on the endless map.
-import { type Check, fields, tableOf, whole } from "../../../core/checks";
+import { type Check, fields, tableOf, whole, wholeAmount } from "../../../core/checks";
 import { BOSS_EVERY, isBossLevel, worldNumber } from "./logic";
 
 /** After this many losses in a row, a level gets another field, since some fields can't be won. */
@@ -7,8 +7,8 @@ const PATIENCE = 3;
 /** The step from one field's seed to the next. It is so large that no other level has the new seed. */
 const NEXT_DEAL = 7919;
 
-/** A damaged record can't open more levels than this. The map is drawn up to the last open one. */
-const MOST_LEVELS = 9999;
+/** A damaged record can't open more levels than this. A win in the highest level in which a game may start opens it. */
+const MOST_LEVELS = 100_000;
 
 export interface BubbleSave {
   /** The highest level that may be played. */
@@ -21,7 +21,7 @@ export interface BubbleSave {
 
 export const bubbleSaveCheck: Check<BubbleSave> = fields<BubbleSave>(
   { unlocked: 1, stars: {}, best: {} },
-  { unlocked: whole(1, 1, MOST_LEVELS), stars: tableOf(whole(1, 1, 3)), best: tableOf(whole(1, 1)) },
+  { unlocked: wholeAmount(1, 1, MOST_LEVELS), stars: tableOf(whole(1, 1, 3)), best: tableOf(whole(1, 1)) },
 );
 
 /** How often the player has lost each level in a row. */

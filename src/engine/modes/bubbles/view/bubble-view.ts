@@ -194,6 +194,8 @@ export class BubbleView {
     this.s = beside ? widest : this.fieldScale(room);
     this.ox = Math.round((width - FIELD_WIDTH * this.s) / 2);
     this.oy = Math.round(top + Math.max(0, (room - FIELD_HEIGHT * this.s) / 2));
+    const free = (this.ox - BUBBLE_FRAME_BORDER * this.s) / layer.ratio;
+    layer.hud.style.setProperty("--beside", String(free));
   }
 
   /** Gives the largest whole scale, which keeps the pixels square. Between 1 and 2 it can also be 1.5. */

@@ -72,6 +72,7 @@ export class Match3View {
     this.cell = cell;
     this.left = Math.round((width - cell * cols) / 2);
     this.top = Math.round(top + (usable - top - 12 - cell * rows) / 2);
+    this.layer.hud.style.setProperty("--beside", String(this.left - GROUND_EDGE * cell));
     this.art.fit(cell, this.layer.ratio);
     this.effectsDrawing.fit(cell);
   }

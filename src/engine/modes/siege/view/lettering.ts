@@ -1,5 +1,6 @@
 // Writes texts on the canvas. Drawing letters is slow, so each text is drawn only once, with its outline, and kept as
 // a small picture.
+import { clamp } from "../../../core/maths";
 import type { SiegeLayout } from "./layout";
 
 export interface TextLook {
@@ -95,7 +96,8 @@ export class Lettering {
     context.globalAlpha = alpha;
     context.drawImage(
       picture,
-      Math.round(layout.left + x * s - left),
+      // No text is cut off at the window's edge.
+      Math.round(clamp(layout.left + x * s - left, 0, layout.width - width)),
       Math.round(layout.oy + y * s - height / 2),
       width,
       height,
