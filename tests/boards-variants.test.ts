@@ -244,6 +244,16 @@ test("ludo's board lies straight for each of four people", async () => {
   const { page, errors } = await open("ludo", {
     "playground.ludo.settings": JSON.stringify({ seats: ["human", "human", "human", "human"] }),
   });
+  // Nobody plays alone. The warning goes as soon as there are enough players.
+  const seat = async (who: string) => {
+    for (const n of [1, 2, 3]) await press(page, `[data-name="seat${n}"] [data-v="${who}"]`);
+  };
+  const warned = () => page.locator(".bg-warn").isVisible();
+  await seat("off");
+  await press(page, '[data-a="start"]');
+  expect(await warned()).toBe(true);
+  await seat("human");
+  expect(await warned()).toBe(false);
   await press(page, '[data-a="start"]');
   await playing(page);
   // Every die shows 3, with which no mouse can start, so the turn passes on.

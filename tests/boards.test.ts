@@ -146,6 +146,18 @@ test("two people play chess on one device with keys and pointer, and change side
   await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   expect(await page.locator(".chess-player.light").innerText()).toContain("Rui");
 
+  // Below the board, the keys reach the tools. The lock stays selected when the tools are written again.
+  for (let i = 0; i < 5; i++) await pass(page, 0.5, "ArrowDown");
+  for (const count of [1, 0]) {
+    await pass(page, 0.5, "Enter");
+    expect(await page.locator(".bg-lock.on").count()).toBe(count);
+  }
+  // A tool that has the focus takes Enter alone: the chosen pawn stays where it is.
+  for (const key of ["ArrowUp", "ArrowUp", "Enter", "ArrowUp", "ArrowUp"]) await pass(page, 0.05, key);
+  await page.locator('[data-a="right"]').focus();
+  await pass(page, 0.05, "Enter");
+  expect(await moves(page)).toBe("");
+
   // Opens the settings of the boards, changes one by keys, and gives an action another key.
   await page.evaluate(() => {
     __game!.menus.pause();

@@ -317,7 +317,8 @@ class ModeSettingsPage implements SettingsPage {
     if (this.capture.current) return;
     if (target instanceof HTMLInputElement && this.el?.contains(target)) {
       event.stopPropagation();
-      if (!["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
+      // While Chinese is being written, these keys choose among its characters.
+      if (event.isComposing || !["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
       target.blur();
       if (code === "ArrowDown") this.move(1);
       if (code === "ArrowUp") this.move(-1);

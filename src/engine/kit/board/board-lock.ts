@@ -39,10 +39,10 @@ export class BoardLock {
   }
 
   /** Puts the button first among the HUD's tools, or alone where there are none. A HUD that was written again has lost
-   * the button. */
-  private settle(): void {
-    const { parentElement } = this.el;
-    if (parentElement?.isConnected && parentElement !== this.uiEl) return;
+   * the button. A hidden one stays out, since the tools' layout counts them. */
+  settle(): void {
+    const { classList, parentElement } = this.el;
+    if (classList.contains("hidden") || (parentElement?.isConnected && parentElement !== this.uiEl)) return;
     const home = this.hud.querySelector(".chess-tools") ?? this.uiEl;
     if (home !== parentElement) home.prepend(this.el);
   }

@@ -177,7 +177,12 @@ export class BoardScene {
 
   /** Writes the HUD. Parts that haven't changed stay as they are. */
   writeHud(content: Markup): void {
-    this.tools.renew(() => redrawView(this.hud, () => setMarkup(this.hud, content)));
+    this.tools.renew(() =>
+      redrawView(this.hud, () => {
+        setMarkup(this.hud, content);
+        this.lock.settle();
+      }),
+    );
   }
 
   /** Runs `step` after this many seconds of the scene's time, which also passes under the pause screen. */

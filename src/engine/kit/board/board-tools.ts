@@ -17,8 +17,8 @@ export class BoardTools {
     return this.chosen !== null;
   }
 
-  enter(): void {
-    this.choose(this.buttons[0] ?? null);
+  enter(tool: HTMLElement | null = this.buttons[0] ?? null): void {
+    this.choose(tool);
   }
 
   leave(): void {

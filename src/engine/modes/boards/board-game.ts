@@ -8,6 +8,7 @@ import type { BoardPointing } from "../../kit/board/board-pointing";
 import { type BoardPrefs, boardPrefs } from "../../kit/board/board-prefs";
 import { BoardScene } from "../../kit/board/board-scene";
 import type { StoredRecord } from "../../platform/stored-record";
+import { hostHandlesEnter } from "../../ui/pieces";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { windowBox } from "../../ui/window-box";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
@@ -73,6 +74,12 @@ export abstract class BoardGame implements ModeController {
     this.hud.addEventListener("click", ({ target }) => {
       const name = (target as Element).closest<HTMLElement>("[data-a]")?.dataset.a;
       if (name) this.pressTool(name);
+    });
+    // Tab selects a tool as the arrow keys do, or Enter would press the tool and the board.
+    hostHandlesEnter(this.hud);
+    this.hud.addEventListener("focusin", ({ target }) => {
+      const tool = target as HTMLElement;
+      if (tool.matches("button:focus-visible")) this.scene.tools.enter(tool);
     });
   }
 
@@ -246,9 +253,9 @@ export abstract class BoardGame implements ModeController {
     this.obeyed = boardPrefs();
     if (before !== this.obeyed) this.obey(before);
     const { setup } = this;
-    if (setup && setup.record.get() !== setup.shown && this.cards.overlay?.matches(".chess-setup")) {
-      this.showStart();
-    }
+    // Before the first match, the card shows the strength that the player likes for all boards.
+    const outdated = setup && (before.level !== this.obeyed.level || setup.record.get() !== setup.shown);
+    if (outdated && this.cards.overlay?.matches(".chess-setup")) this.showStart();
     if (this.scene.phase !== "play" || this.decided || this.cards.overlay) return;
     this.matchTime += dt;
     const seconds = Math.round(this.matchTime);

@@ -39,7 +39,6 @@ interface SidesActs<Answer> {
   answered(answer: Answer | undefined): void;
   /** Takes back this many moves, those of both sides counted, and shows the board as it was. */
   takeBack(plies: number): void;
-  /** Begins the next turn. */
   nextTurn(): void;
   /** What the player is asked before he gives up; null when he isn't asked. */
   resignQuestion(): string | null;

@@ -97,7 +97,9 @@ export class LudoMatch extends BoardGame {
     const store = () => {
       const set = settingsFrom(draft);
       card.querySelector(".bg-sub")!.textContent = aimText(set);
-      if (canPlay(set.seats)) LUDO_SETTINGS.change((stored) => ({ ...stored, ...set }));
+      if (!canPlay(set.seats)) return;
+      card.querySelector(".bg-warn")!.classList.add("hidden");
+      LUDO_SETTINGS.change((stored) => ({ ...stored, ...set }));
     };
     const card = this.openSetup(setupCard(this.set), draft, LUDO_SETTINGS, store);
     this.cards.bind(card, {
