@@ -55,7 +55,11 @@ export async function balance(): Promise<boolean> {
     Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
   const playAll = <T>(matches: (sport: SportId, person: Kind) => Promise<T>): Promise<Played<T>> =>
     allOf(SPORT_IDS, (sport) => allOf(KINDS, (person) => matches(sport, person)));
-  const [quick, cups, first, alone, held, duels] = await Promise.all([
+  const playTwo = (sport: SportId, person: Kind, hands: Hands, size?: number) =>
+    Promise.all(
+      Array.from({ length: TWO_MATCHES }, (_, i) => crew.ask("playTwo", sport, person, hands, i + 1, size)),
+    );
+  const [quick, cups, first, alone, held, duels, lone] = await Promise.all([
     playAll((sport, person) =>
       allOf(HANDS, (hands) => Promise.all(STRENGTHS.map((level) => play({ sport, person, hands, level })))),
     ),
@@ -84,13 +88,8 @@ export async function balance(): Promise<boolean> {
         play({ sport, person, hands: "stick", level: "hard" }, MANY_MATCHES),
       ),
     ),
-    allOf(SPORT_IDS, (sport) =>
-      allOf(HANDS, (hands) =>
-        Promise.all(
-          Array.from({ length: TWO_MATCHES }, (_, i) => crew.ask("playTwo", sport, "player", hands, i + 1)),
-        ),
-      ),
-    ),
+    allOf(SPORT_IDS, (sport) => allOf(HANDS, (hands) => playTwo(sport, "player", hands))),
+    allOf(ALONE, (sport) => allOf(HANDS, (hands) => playTwo(sport, "beginner", hands, 1))),
   ]);
   crew.dismiss();
 
@@ -121,6 +120,14 @@ export async function balance(): Promise<boolean> {
           NEWCOMER_WINS,
           "%",
         ),
+      ),
+    ),
+    ...ALONE.map((sport) =>
+      atMost(
+        `${sport}: the longest match of two newcomers alone`,
+        longestOf(lone[sport]),
+        LONGEST_MINUTES,
+        "minutes",
       ),
     ),
     ...HOLDER.sports.map((sport) => {
@@ -185,15 +192,18 @@ function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<
 }
 
 function duelTargets(sport: SportId, duels: Duels[SportId]): Target[] {
-  const all = HANDS.flatMap((hands) => duels[hands]);
-  const longest = Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
   return [
     ...HANDS.map((hands) => {
       const lead = Math.abs(wins(duels[hands]) - 50);
       return atMost(`${sport}: one of two equal people is ahead, by ${hands}`, lead, UNFAIR, "%");
     }),
-    atMost(`${sport}: the longest match of two people`, longest, LONGEST_MINUTES, "minutes"),
+    atMost(`${sport}: the longest match of two people`, longestOf(duels), LONGEST_MINUTES, "minutes"),
   ];
+}
+
+function longestOf(duels: Duels[SportId]): number {
+  const all = HANDS.flatMap((hands) => duels[hands]);
+  return Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
 }
 
 /** The minutes that a cup takes, with as many tries as each rival needs. */

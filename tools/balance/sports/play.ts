@@ -58,8 +58,14 @@ export function play({ sport, person, hands, level, seed, rival, size }: Game): 
 }
 
 /** Plays a match between two people who play alike, with the same athletes, as the game sets it up for two players.
- * They take turns at beginning. */
-export function playTwo(sport: SportId, person: PersonKind, hands: Hands, seed: number): Result {
+ * They take turns at beginning. `size` is as in `Game`. */
+export function playTwo(
+  sport: SportId,
+  person: PersonKind,
+  hands: Hands,
+  seed: number,
+  size?: number,
+): Result {
   const { views } = SPORTS_CATALOGUE[sport];
   const pilot = pilotOf(sport, person, hands, yawOf(views.includes("side") ? "side" : "back"));
   const { winner, seconds, points } = playMatch({
@@ -68,6 +74,7 @@ export function playTwo(sport: SportId, person: PersonKind, hands: Hands, seed: 
     first: seed % 2 === 0 ? 0 : 1,
     pilots: [pilot, pilot],
     skills: teamSkills("medium", "person"),
+    size,
     chars: [OWN_TEAM, OWN_TEAM],
   });
   return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, points };

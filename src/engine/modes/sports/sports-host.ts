@@ -4,7 +4,7 @@ import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { damp } from "../../core/maths";
 import { bindings, listenFor } from "../../input/bindings";
-import { firstPad, padAt } from "../../input/gamepad";
+import { firstPad } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
 import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
@@ -245,7 +245,7 @@ export class SportsHost implements ModeController, Announcer {
     this.draw(dt);
     if (this.live) this.scene.settleOn(this.focus);
     this.tellKeys(dt, uiOpen);
-    if (uiOpen) this.touch?.letGo();
+    if (uiOpen) this.inputs?.rest();
     else this.renameKeys();
   }
 
@@ -296,7 +296,7 @@ export class SportsHost implements ModeController, Announcer {
     if (!this.shared)
       return device === "touch" || (this.touch && device === "keys") ? null : hitName(null, device);
     if (this.touch) return player === 1 ? hitName(1, firstPad() ? "pad" : "keys") : null;
-    return hitName(player, padAt(player) ? "pad" : "keys");
+    return hitName(player, this.inputs?.padOf(player) ? "pad" : "keys");
   }
 
   /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. Thumb

@@ -56,6 +56,8 @@ const PAD = new OwnKeys(
   ["Pad7", "Pad6", "Pad11", "Pad10"],
 );
 type PadButton = keyof typeof PAD.codes;
+/** The buttons that act once for each press. */
+const PRESSED = ["jump", "hit", "dive"] as const satisfies readonly PadButton[];
 const DEAD_ZONE = 0.25;
 
 /** The action of a single player for each button. The names are those of the touch buttons. */
@@ -121,6 +123,8 @@ export class PlayerInputs {
   touch: TouchControls | null = null;
   /** What the buttons of each gamepad did in the last frame. */
   private readonly padBefore = [new Set<PadButton>(), new Set<PadButton>()] as const;
+  /** The browser's number of the second player's gamepad. */
+  private secondPad = -1;
 
   constructor(
     private readonly host: InputHost,
@@ -148,6 +152,12 @@ export class PlayerInputs {
     for (const input of this.players) input.hit = input.jump = input.dive = false;
     this.touch?.spend();
     this.clicked = false;
+  }
+
+  /** Must be called while a menu is open. The button that closes it then does nothing in the match. */
+  rest(): void {
+    this.touch?.letGo();
+    for (const before of this.padBefore) for (const name of PRESSED) before.add(name);
   }
 
   private readAlone(input: AthleteInput): void {
@@ -181,17 +191,20 @@ export class PlayerInputs {
     input.dive ||= info.dive && pressed("dive");
     input.special = held("special") || down("special");
 
-    for (const name of ["jump", "hit", "dive"] as const) {
+    for (const name of PRESSED) {
       if (down(name)) before.add(name);
       else before.delete(name);
     }
   }
 
-  /** Gives the gamepad of a player. If the first player uses touch controls and there is only one gamepad, the second
-   * player gets it. */
-  private padOf(player: 0 | 1): Gamepad | null {
-    if (!this.touch || padAt(1)) return padAt(player);
-    return player === 1 ? padAt(0) : null;
+  /** Gives the gamepad of a player. A single one belongs to the second player if the first one uses touch controls, or
+   * if his own gamepad has left. */
+  padOf(player: number): Gamepad | null {
+    const first = padAt(0);
+    const second = padAt(1);
+    if (second) this.secondPad = second.index;
+    else if (this.touch || first?.index === this.secondPad) return player === 1 ? first : null;
+    return player === 1 ? second : first;
   }
 
   private addTouch(input: AthleteInput): void {

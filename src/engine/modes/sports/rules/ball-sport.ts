@@ -85,7 +85,6 @@ export abstract class BallSport {
   /** Puts all athletes and the ball in their places for a serve. `serverIndex` tells which athlete serves. If it is
    * larger than the team, counting begins again at the first athlete. */
   abstract resetServe(team: Team, serverIndex?: number, keepFaults?: boolean): void;
-  /** Moves one athlete on. */
   protected abstract stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void;
   /** Moves the ball on, and decides what it touches. */
   protected abstract stepBall(dt: number): void;
@@ -262,7 +261,6 @@ export abstract class BallSport {
     this.host.point(team, text);
   }
 
-  /** Gives the other team's athletes. */
   protected rivals(athlete: Athlete): readonly Athlete[] {
     return this.teams[otherTeam(athlete.team)];
   }

@@ -82,3 +82,13 @@ test("a shot that is blocked at its release never scores", () => {
   run(match, 0.2);
   expect(point).not.toHaveBeenCalled();
 });
+
+test("somebody can take the ball in every corner of the court", () => {
+  const match = court(4, { random: () => 0.999 });
+  shoot(match);
+  match.flight!.done = true;
+  Object.assign(match.ball.p, { x: -9, y: 0.22, z: -6 });
+  Object.assign(match.ball.v, { x: 0, y: 0, z: 0 });
+  run(match, 4, {}, { x: -1, z: -1 });
+  expect(match.carrier).toBe(match.athletes[1]);
+});

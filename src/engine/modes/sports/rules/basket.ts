@@ -12,13 +12,15 @@ export const COURT = { length: 8.5, width: 5, key: 4.3, keyWidth: 1.5 };
 /** `x` is the hoop's distance from the middle of the court. Shots from farther than `three`, measured on the floor,
  * bring three points. */
 export const HOOP = { x: 7.3, height: 2.6, radius: 0.36, three: 4.4 };
+/** Where the ball bounces back. Even in a corner, somebody must be able to reach it. */
+const WALLS = { x: 8.74, z: 5.24 };
 const BOARD = { face: 7.69, half: 0.95, low: 2.45, high: 3.55 };
 
 const BALL = 0.22;
 const LEAP_GRAVITY = 26;
 const DUNK_RANGE = 1.8;
-/** The lowest probability that a throw goes in. */
-const LEAST = 0.25;
+/** The lowest probability that a throw goes in. Who throws from everywhere should seldom score. */
+const LEAST = { ofPeople: 0.06, ofMachines: 0.25 };
 const DRIBBLE = { ahead: 0.38, pace: 8.5, height: 0.85 };
 const LUNGE = { seconds: 0.25, speed: 6.5, rest: 0.3, reach: 0.8 };
 const SPRINT = { seconds: 0.5, factor: 1.35 };
@@ -206,9 +208,11 @@ export class BasketSport extends CarrySport {
   /** Gives the probability that a shot goes in. */
   private chance(athlete: Athlete, range: number, dunk: boolean, defenders: number): number {
     if (dunk) return defenders > 0 ? 0.65 : 0.9;
-    const calm = athlete.human >= 0 ? 0.06 : 2.2 * (athlete.skill - 0.78);
+    const person = athlete.human >= 0;
+    const calm = person ? 0.06 : 2.2 * (athlete.skill - 0.78);
     const skilled = 0.05 * (athlete.control - 3) + calm;
-    return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, LEAST, 0.9);
+    const least = person ? LEAST.ofPeople : LEAST.ofMachines;
+    return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, least, 0.9);
   }
 
   /** Throws the ball at the hoop. A shot that misses is aimed beside it, and a little behind it. */
@@ -349,12 +353,12 @@ export class BasketSport extends CarrySport {
 
   private meetWalls(): void {
     const { p, v } = this.ball;
-    if (Math.abs(p.x) > 8.9) {
-      p.x = 8.9 * Math.sign(p.x);
+    if (Math.abs(p.x) > WALLS.x) {
+      p.x = WALLS.x * Math.sign(p.x);
       v.x *= -0.5;
     }
-    if (Math.abs(p.z) > 5.4) {
-      p.z = 5.4 * Math.sign(p.z);
+    if (Math.abs(p.z) > WALLS.z) {
+      p.z = WALLS.z * Math.sign(p.z);
       v.z *= -0.5;
     }
   }

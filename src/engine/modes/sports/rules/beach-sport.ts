@@ -25,7 +25,6 @@ export function makeForecast(): Forecast {
   return { x: 0, y: 0, z: 0, t: 0 };
 }
 
-/** Gives the speed at which an athlete jumps. */
 function leapSpeed({ char }: Athlete): number {
   return 6.8 + 0.3 * char.jump;
 }

@@ -26,12 +26,17 @@ const CLEARLY_NEARER = 1;
 const FREE_DISTANCE = 9;
 /** A stick points at somebody if it is pushed farther than this. */
 const POINTS = 0.25;
+/** A running machine stops this near to its goal. */
+const ARRIVED = 0.1;
 
 export abstract class CarrySport extends BallSport {
   /** Seconds that the carrier has held the ball. */
   holdT = 0;
   /** Seconds for which nobody can take the loose ball. */
   protected lockT = 0;
+  /** A standing machine sets off once its goal is farther than this. If it did so at once, it would start and stop in
+   * every step. */
+  protected readonly setsOff: number = 0.35;
 
   private switchT = 0;
   private players: readonly Player[] | null = null;
@@ -84,7 +89,7 @@ export abstract class CarrySport extends BallSport {
     const dx = x - athlete.x;
     const dz = z - athlete.z;
     const distance = Math.hypot(dx, dz);
-    if (distance > 0.1) {
+    if (distance > (athlete.anim === "run" ? ARRIVED : this.setsOff)) {
       const push = (Math.min(1, 2.2 * distance) * (0.72 + 0.28 * athlete.skill)) / distance;
       input.x = dx * push;
       input.z = dz * push;

@@ -34,6 +34,8 @@ export class HockeySport extends GoalSport {
   protected readonly G = 14 * this.s ** 2;
   protected readonly rules = RULES;
   protected readonly plan = PLAN;
+  /** Skaters glide to a halt. */
+  protected override readonly setsOff = 0.1;
   /** Seconds until skaters who were knocked down get up. */
   private readonly falls = new Map<Athlete, number>();
   /** The end whose net holds the puck after a goal, or 0 during play. */
@@ -151,7 +153,8 @@ export class HockeySport extends GoalSport {
     athlete.x += athlete.dvx * dt;
     athlete.z += athlete.dvz * dt;
     const speed = Math.hypot(athlete.dvx, athlete.dvz);
-    if (steered) athlete.face(x, z);
+    // A machine often brakes and pushes by turns, so its skater looks where he glides.
+    if (steered && (athlete.human >= 0 || speed <= 0.6)) athlete.face(x, z);
     else if (speed > 0.6) athlete.face(athlete.dvx, athlete.dvz);
     if (athlete.anim === "fight" || athlete.anim === "death") return;
     athlete.play(speed > 0.7 ? "run" : "idle");

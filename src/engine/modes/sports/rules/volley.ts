@@ -19,6 +19,8 @@ const SPIKE_AT = 2.3;
 const SPIKE_DISTANCE = 3.6;
 /** A ball that is faster than this may slip off the arms. */
 const HARD = 7;
+/** After so many touches, two people who play alone begin to miss. */
+const LONG_RALLY = 5;
 
 export class VolleySport extends BeachSport {
   /** How often the team that played the ball last has touched it. */
@@ -299,7 +301,7 @@ export class VolleySport extends BeachSport {
   /** Gives the speed of a ball that is played over the net from the ground. */
   private sendOver(athlete: Athlete, spot: Spot, seconds = 1.45 - 0.06 * athlete.power): Point {
     const toward = -this.side(athlete.team);
-    const error = this.err(athlete);
+    const error = this.err(athlete) * this.stray;
     const depth = clamp(toward * spot.x + this.bellNoise() * error, 1, 6.3);
     const z = clamp(spot.z + this.bellNoise() * error * 1.2, -3.6, 3.6);
     const shot = this.aim(this.ball.p, toward * depth, this.R, z, seconds / this.s);
@@ -322,6 +324,13 @@ export class VolleySport extends BeachSport {
 
   private err({ control, human, skill }: Athlete): number {
     return 0.12 + (5 - control) * 0.07 + (human < 0 ? (1 - skill) * 0.55 : 0);
+  }
+
+  /** The factor for the error of a stroke from the ground. Two people alone would return nearly every ball, so it grows
+   * in a long rally. */
+  private get stray(): number {
+    const alone = this.athletes.length === 2 && this.athletes.every(({ human }) => human >= 0);
+    return alone ? 1 + Math.max(0, this.rally - LONG_RALLY) : 1;
   }
 
   private clearNet(v: Point, margin: number): void {

@@ -44,8 +44,11 @@ export function wirePick(scene: BoardScene, card: HTMLElement, pick: PickScreen,
         acts.refused(id);
       }
     });
-    button.addEventListener("pointerenter", () => {
+    const show = () => {
       info.innerHTML = pick.infoOf(id).text;
-    });
+    };
+    button.addEventListener("pointerenter", show);
+    // Keys and gamepad move the focus.
+    button.addEventListener("focus", show);
   }
 }

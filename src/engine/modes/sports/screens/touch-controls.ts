@@ -68,8 +68,9 @@ export class TouchControls {
     }
   }
 
+  /** Whether a button is held, or was pressed and released since the last step. */
   held(name: TouchButton): boolean {
-    return this.down.has(name);
+    return this.down.has(name) || this.hits.has(name);
   }
 
   pressed(name: TouchButton): boolean {
