@@ -104,8 +104,9 @@ test("a first quest is done by mouse, its reward is there after a reload, and th
   await press(page, "talk:accept:q_besouros");
   await pass(page, 0.1, "Escape");
 
-  await strikeHard(page);
   for (let i = 0; i < 12 && (await hero()).quest !== "ready"; i++) {
+    // A new level takes the strong blow away again.
+    await strikeHard(page);
     const beetle = await nearestBeetle(page);
     await stand(page, beetle.x - 1.2, beetle.z);
     await pass(page, 0.4);

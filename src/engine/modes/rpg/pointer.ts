@@ -82,7 +82,8 @@ export class RpgPointer {
   private over = false;
   private x = 0;
   private y = 0;
-  private movedAt = -AIMS_FOR;
+  /** Seconds since the pointer moved. */
+  private rested = AIMS_FOR;
   private repeat = 0;
   private readonly box: CanvasBox;
   private cursor = "";
@@ -102,14 +103,15 @@ export class RpgPointer {
 
   /** Runs once a frame. Finds what lies under the pointer, and tells the rules where it aims. */
   look(dt: number): void {
-    const { commands, phase, time } = this.valley;
+    const { commands, phase } = this.valley;
+    this.rested += dt;
     this.box.update(dt);
     this.clearHover();
     const seeing = this.over && phase === "play" && !this.covered;
     if (seeing) this.findHover();
     this.showCursor();
     const ground = seeing ? this.groundAt() : null;
-    commands.pointing = ground !== null && time - this.movedAt < AIMS_FOR;
+    commands.pointing = ground !== null && this.rested < AIMS_FOR;
     commands.pointUnit = this.hover.unit?.faction === 1 ? this.hover.unit : null;
     if (!ground) return;
     commands.pointX = ground.x;
@@ -205,7 +207,7 @@ export class RpgPointer {
     this.x = clientX;
     this.y = clientY;
     this.over = true;
-    this.movedAt = this.valley.time;
+    this.rested = 0;
     if (Math.hypot(clientX - this.pressX, clientY - this.pressY) > DRAG) this.clickDone = false;
   }
 

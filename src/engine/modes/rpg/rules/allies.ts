@@ -16,7 +16,10 @@ const NEAR = { foe: 8, chase: 10, lost: 14, beside: 2.5 };
 /** Plays one step of an ally. */
 export function allyAI(v: Valley, unit: Unit, dt: number): void {
   const hero = v.heroUnit!;
-  if (hero.dead) return;
+  if (hero.dead) {
+    halt(unit);
+    return;
+  }
   const fromHero = dist(unit, hero);
   if (!unit.target || unit.target.dead || dist(unit.target, hero) > NEAR.chase) {
     unit.target = nearestEnemy(v, hero.x, hero.z, NEAR.foe, true);

@@ -5,7 +5,7 @@ import { hurt } from "./harm";
 import { hitBy } from "./hits";
 import { spawnAlly, spawnMob } from "./spawn";
 import { runWaits } from "./state";
-import { dist } from "./units";
+import { dist, playAnim } from "./units";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
@@ -32,6 +32,19 @@ test("a monster that sees the hero calls its pack, and one that is only hit does
   hitBy(quiet, hit, { dmg: 1, crit: false }, "raio");
   updateUnits(quiet, 0.01);
   expect([hit.target, other.target]).toEqual([quiet.heroUnit, null]);
+});
+
+test("a monster that strolls between walls doesn't walk on the spot", () => {
+  const walls = [-2, 0, 2].flatMap((z) => [14, 15, 16, 17].map((x): [number, number] => [x, z]));
+  const v = field({ grid: gridOf(20, walls) });
+  const unit = spawnMob(v, "besouro", 15, 1, 1)!;
+  let spent = 0;
+  for (let i = 0; i < 3600; i++) {
+    const { x, z } = unit;
+    play(v, 1 / 60);
+    if (unit.pose.anim === "run" && Math.hypot(unit.x - x, unit.z - z) < 0.002) spent++;
+  }
+  expect(spent).toBeLessThan(60);
 });
 
 test("monsters don't chase anybody for ever, and heal at home", () => {
@@ -163,8 +176,9 @@ test("a companion follows, fights beside the hero, and waits while he lies dead"
   expect(foe.hp).toBeLessThan(500);
   hurt(v, v.heroUnit!, 9999, "fogo");
   ally.x = 3;
+  playAnim(ally, "run");
   updateUnits(v, 0.5);
-  expect(ally.x).toBe(3);
+  expect([ally.x, ally.pose.anim]).toEqual([3, "idle"]);
 });
 
 test("a training dummy heals three seconds after the last blow", () => {

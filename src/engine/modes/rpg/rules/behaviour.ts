@@ -8,7 +8,7 @@ import { hurt, kill } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, inSafe, place, shake } from "./state";
-import { dist, face, halt, leashOf, playAnim, STRIKES_WITHIN } from "./units";
+import { dist, face, halfWidth, halt, leashOf, playAnim, STRIKES_WITHIN } from "./units";
 import type { Valley } from "./valley-record";
 import { followPath, moveToward, step } from "./walk";
 import type { Unit } from "./world";
@@ -21,6 +21,8 @@ const JOSTLE_RANGE = 20;
 const CALL_RANGE = 5;
 /** Shooters step back from a target that is closer than this. */
 const SHOOTER_DISTANCE = 3;
+/** How many cells the search for a stroll's path may visit. */
+const STROLL_BUDGET = 200;
 const STATUS_TINTS = { curse: "#e0a0ff", slow: "#a0d8ff", poison: "#b0ff90" };
 
 interface ShotKind {
@@ -285,7 +287,9 @@ function wander(v: Valley, unit: Unit, fromHome: number, speed: number, dt: numb
     const far = fromHome > 4;
     const x = far ? unit.spawnX : unit.x + 2.5 * Math.cos(angle);
     const z = far ? unit.spawnZ : unit.z + 2.5 * Math.sin(angle);
-    unit.path = v.grid.walkable(x, z) ? [[x, z]] : [];
+    // Straight ahead there may be a wall, and the monster would walk on the spot.
+    const goal = v.grid.roomNear(x, z, halfWidth(unit));
+    unit.path = (v.grid.walkable(x, z) && v.grid.path(unit.x, unit.z, ...goal, STROLL_BUDGET)) || [];
   }
   unit.pose.runRate = 0.6;
   playAnim(unit, followPath(v, unit, 0.4 * speed, dt) ? "run" : "idle");

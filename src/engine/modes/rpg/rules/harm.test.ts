@@ -3,6 +3,7 @@ import { updateUnits } from "./behaviour";
 import { hurt, kill, respawnHero } from "./harm";
 import type { RpgHero } from "./hero-record";
 import { gainXp } from "./heroes";
+import { castSkill } from "./skills";
 import { spawnMob } from "./spawn";
 import { runWaits } from "./state";
 import { startHero, stepValley } from "./valley";
@@ -55,6 +56,21 @@ test("a monster gives less experience, the higher the hero's level is", () => {
   expect(learned(25, 1)).toBe(1);
 });
 
+test("an open window shows each kill, and a shout while it lasts", () => {
+  const changed = vi.fn();
+  const v = valleyWith({ hero: { ranks: { brado: 1 } }, stage: { changed } });
+  const redrawn = (act: () => void) => {
+    changed.mockClear();
+    act();
+    return changed.mock.calls.length > 0;
+  };
+  v.res = 100;
+  expect(redrawn(() => kill(v, spawnMob(v, "besouro", 5, 0, 1)!))).toBe(true);
+  expect(redrawn(() => castSkill(v, "brado"))).toBe(true);
+  v.buff.t = 0.01;
+  expect(redrawn(() => stepValley(v, 0.02))).toBe(true);
+});
+
 test("a boss that dies by fire also ends its dungeon", () => {
   const [cellar] = DATA.dungeons;
   const v = valleyWith({ places: { level: cellar.level, bossSpot: { mob: cellar.boss, x: 5, z: 0 } } });
@@ -72,6 +88,7 @@ test("death costs gold, and only coming back heals a dead hero", () => {
     const { ring } = v.heroUnit!.pose;
     const chaser = spawnMob(v, "besouro", 1, 0, 1)!;
     chaser.target = v.heroUnit;
+    v.selected = chaser;
     hurt(v, v.heroUnit!, 9999, "fogo");
     hurt(v, v.heroUnit!, 9999, "fogo");
     expect([v.phase, v.hero.deaths]).toEqual(["dead", 1]);
@@ -81,7 +98,7 @@ test("death costs gold, and only coming back heals a dead hero", () => {
     toast.mockClear();
     respawnHero(v);
     respawnHero(v);
-    expect([v.phase, v.hp, chaser.target]).toEqual(["play", v.st.maxHp, null]);
+    expect([v.phase, v.hp, chaser.target, v.selected]).toEqual(["play", v.st.maxHp, null, null]);
     expect(v.heroUnit!.pose.ring).toBe(ring);
     return v.hero.gold;
   };

@@ -142,6 +142,7 @@ function reward(v: Valley, unit: Unit): void {
   hero.kills++;
   achieve(v, "rpg_kills", 1, "add");
   questEvent(v, "kill", unit.mobId);
+  v.stage.changed();
   saveInTime(v);
   if (!unit.boss) {
     dropLoot(v, unit);

@@ -29,6 +29,14 @@ test("a click on a wall ends where the wall is", () => {
   expect(v.portals).not.toBeNull();
 });
 
+test("after a click into a thick wall the hero stands before it, and doesn't run on the spot", () => {
+  const v = field({ grid: gridOf(20, [5, 6, 7].flatMap(wall)) });
+  giveOrder(v, { type: "move", x: 5.8, z: 3.1 }, true);
+  play(v, 3);
+  const { pose, x, z } = v.heroUnit!;
+  expect([v.order, pose.anim, Math.round(x), Math.round(z)]).toEqual([null, "idle", 4, 3]);
+});
+
 test("steering by keys ends an order, and the reading of a scroll", () => {
   const v = field();
   giveOrder(v, { type: "move", x: 9, z: 0 }, true);

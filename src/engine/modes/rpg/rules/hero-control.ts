@@ -11,7 +11,7 @@ import { questEvent, talkTo } from "./quests";
 import { charge } from "./skill-kinds";
 import { castSkill, spin, whirlOn } from "./skills";
 import { heroClass, teleport } from "./state";
-import { dist, face, halt, playAnim } from "./units";
+import { dist, face, halfWidth, halt, playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import { followPath, step } from "./walk";
 import type { Order, Unit, Waypoint } from "./world";
@@ -41,6 +41,8 @@ export function giveOrder(v: Valley, order: Order, fresh: boolean): void {
   hero.repath = 0;
   if (order.type === "attack") select(v, order.unit);
   if (order.type !== "move") return;
+  // Towards a point without room for him, he would run on the spot for long.
+  [order.x, order.z] = grid.roomNear(order.x, order.z, halfWidth(hero));
   hero.path = grid.path(hero.x, hero.z, order.x, order.z, PATH_BUDGET) ?? [];
   if (!fresh) return;
   v.selected = null;

@@ -139,6 +139,7 @@ export function refreshStats(v: Valley): void {
   v.st = heroStats(data, hero, buff.t > 0 ? buff : undefined);
   v.hp = Math.min(v.hp, v.st.maxHp);
   v.res = Math.min(v.res, v.st.maxRes);
+  v.stage.changed();
   if (!heroUnit) return;
   heroUnit.maxHp = v.st.maxHp;
   heroUnit.armor = v.st.armor;

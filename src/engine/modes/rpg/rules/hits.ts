@@ -44,7 +44,6 @@ export function firstHit(v: Valley, id: string, skill: SkillDef): Record<"own" |
   return { own: [dmg[0] * own * least, dmg[1] * own * most], weapon: [weapon * least, weapon * most] };
 }
 
-/** Rolls the damage of a skill. */
 export function skillDamage(v: Valley, id: string, mult = 1): DamageRoll {
   const { random, st } = v;
   const skill = v.data.skills.get(id);

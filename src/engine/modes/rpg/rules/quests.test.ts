@@ -74,6 +74,14 @@ test("things for a quest can be sold before they are handed in", () => {
   expect([qs(v, pie.id), bringCount(v, "maca")]).toEqual(["done", 1]);
 });
 
+test("a hero who already has the things can hand them in within the same talk", () => {
+  const v = valleyWith(npc("fermina"));
+  v.hero.inv[1] = stackItem(v, "maca", 3);
+  talkTo(v, v.npcs[0]);
+  acceptQuest(v, quest("q_torta"));
+  expect(qs(v, "q_torta")).toBe("ready");
+});
+
 test("only as many quest items appear as are needed, and the hero collects them by walking over them", () => {
   const v = valleyWith({ seed: 3 });
   const post = quest("q_cartas");
@@ -171,8 +179,10 @@ test("the ending waits until the hero is alive and out of danger, and a player w
   expect(opened).toEqual([]);
   // No monster comes into the town.
   v.heroUnit!.x = 14;
+  v.heroUnit!.pose.anim = "run";
   for (let i = 0; i < 30; i++) runWaits(v, 0.05);
   expect([v.phase, beetle.dead, ...opened]).toEqual(["story", false, "ending"]);
+  expect(v.heroUnit!.pose.anim).toBe("idle");
   // A player who leaves before the ending's pages are read sees them when he comes back.
   opened.length = 0;
   valleyWith({ hero: structuredClone(v.hero), stage: { open } });

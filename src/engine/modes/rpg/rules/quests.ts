@@ -9,6 +9,7 @@ import { addGold, gainXp, saveInTime, saveNow } from "./heroes";
 import { itemName, RARITY_COLORS, randomItem, randRange } from "./items";
 import { spawnAlly } from "./spawn";
 import { achieve, after, difficulty, inSafe, shake } from "./state";
+import { halt } from "./units";
 import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 
@@ -75,6 +76,7 @@ export function acceptQuest(v: Valley, quest: QuestDef): void {
   stage.sound("rpg_quest", "checkpoint");
   stage.toast(translate("Nova missão: {q}", { q: translate(quest.name) }), GOLD);
   if (quest.goal.type === "reach" && hero.wps.includes(quest.goal.target)) questReady(v, quest);
+  lookIntoBag(v, quest.giver);
   stage.changed();
   saveNow(v);
 }
@@ -124,13 +126,18 @@ function questReady(v: Valley, quest: QuestDef): void {
 export function talkTo(v: Valley, { npc }: Unit): void {
   v.stage.sound("rpg_talk", "ui_select", { pitch: randRange(v.random, 0.9, 1.2) });
   questEvent(v, "talk", npc);
+  lookIntoBag(v, npc);
+  v.stage.changed();
+  v.stage.open("dialog", npc);
+}
+
+/** Marks this character's quests as ready whose things the hero has brought. */
+function lookIntoBag(v: Valley, npc: string): void {
   for (const { giver, goal, id } of v.data.quests) {
     const progress = v.hero?.quests[id];
     if (giver !== npc || goal.type !== "bring" || progress?.s !== "active") continue;
     if (bringCount(v, goal.target) >= goal.n) progress.s = "ready";
   }
-  v.stage.changed();
-  v.stage.open("dialog", npc);
 }
 
 /** Answers whether a character has to do with a quest in this state. */
@@ -237,7 +244,11 @@ function openInPlay(v: Valley, window: "ending" | "nightmare"): void {
     after(v, 0.5, () => openInPlay(v, window));
     return;
   }
-  if (window === "ending") v.phase = "story";
+  if (window === "ending") {
+    v.phase = "story";
+    // Nobody runs on the spot behind the pages.
+    v.units.forEach(halt);
+  }
   v.stage.open(window);
 }
 

@@ -46,6 +46,14 @@ test("a shot hits the first body, and a piercing one hits all of them once", () 
   expect(v.projs).toEqual([]);
 });
 
+test("a fast shot hits everybody whom it grazes, in slow frames too", () => {
+  const v = valleyWith();
+  const row = [2, 2.3, 2.6, 2.9, 3.2].map((x) => monster(v, x, 0.4));
+  shoot(v, { ...arrow(v.heroUnit!), speed: 18, pierce: true });
+  while (v.projs.length > 0) updateProjs(v, 1 / 20);
+  expect(row.map(lost)).toEqual([100, 100, 100, 100, 100]);
+});
+
 test("a blast doesn't hit the target of its shot again, and walls stop it", () => {
   const v = valleyWith({ grid: gridOf(20, [[6, 5]]) });
   const [struck, near, far] = [monster(v, 3, 0), monster(v, 4, 1), monster(v, 8, 0)];

@@ -38,6 +38,8 @@ const LOOKS: Partial<Record<Element, ShotLook>> = {
   raio: "bolt",
   veneno: "spit",
 };
+/** The most seconds that a shot flies in one go. A longer way could carry it past a monster. */
+const LONGEST_FLIGHT = 0.02;
 /** How fast a homing shot turns towards its target. */
 const TURN = 2.5;
 /** A trap does nothing for `sleeps` seconds, and explodes with this radius. */
@@ -87,6 +89,7 @@ export function updateProjs(v: Valley, dt: number): void {
 
 /** Moves one shot. Answers whether it flies on. */
 function fly(v: Valley, shot: RpgProjectile, dt: number): boolean {
+  if (dt > LONGEST_FLIGHT) return fly(v, shot, dt / 2) && fly(v, shot, dt / 2);
   if (shot.homing && !shot.homing.dead) steer(shot, shot.homing, dt);
   shot.x += shot.vx * dt;
   shot.z += shot.vz * dt;

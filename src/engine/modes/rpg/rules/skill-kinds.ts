@@ -374,15 +374,13 @@ function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, rang
   });
 }
 
-/** Gives the corpse that a raising spell with this aim would take. */
+/** Gives the corpse that a raising spell with this aim would take. If none lies there, the one nearest to the hero rises:
+ * without a mouse nobody can aim at a corpse. */
 export function corpseFor(v: Valley, { radius = 4, range = 9 }: SkillDef, aim: Aim): Unit | null {
   const { x, z } = clampAim(v, aim, range);
-  return nearestUnit(
-    v,
-    x,
-    z,
-    radius,
-    ({ boss, dead, deadT, def, faction }) =>
-      dead && faction === 1 && !boss && !def?.dummy && deadT <= RAISABLE_FOR,
-  );
+  const hero = v.heroUnit!;
+  return nearestUnit(v, x, z, radius, canRise) ?? nearestUnit(v, hero.x, hero.z, range, canRise);
 }
+
+const canRise = ({ boss, dead, deadT, def, faction }: Unit) =>
+  dead && faction === 1 && !boss && !def?.dummy && deadT <= RAISABLE_FOR;

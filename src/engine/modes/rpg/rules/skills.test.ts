@@ -243,6 +243,23 @@ test("a necromancer can lead only a certain number of undead", () => {
   expect(servants()).toBe(0);
 });
 
+test("without a mouse, whoever steers away from a monster blinks away from it", () => {
+  const v = casterOf("piscar");
+  monster(v, 2, 0);
+  v.commands.moveX = -0.3;
+  castSkill(v, "piscar");
+  expect(v.heroUnit!.x).toBeLessThan(-3);
+});
+
+test("who doesn't aim by mouse can raise a monster that fell beside the hero", () => {
+  for (const x of [-1, 1, 4.5]) {
+    const v = casterOf("erguer");
+    monster(v, x, 0).dead = true;
+    Object.assign(v.heroUnit!.pose, { facingX: 1, facingZ: 0 });
+    expect(castSkill(v, "erguer")).toBe(true);
+  }
+});
+
 test("the hero can walk while he whirls, but can't cast other skills", () => {
   const v = casterOf("redemoinho", { dur: 2.4, tick: 0.3, cost: 0, cd: 0 });
   v.hero.ranks.golpe = 1;

@@ -1,4 +1,5 @@
 // Casting a skill: whether the hero may, what it costs, and where it aims.
+import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { type Aim, aimPoint, enemiesIn } from "./aim";
 import type { SkillDef } from "./data";
@@ -42,7 +43,8 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
     return false;
   }
   if (v.whirl.t > 0 && skill.kind !== "whirl") return false;
-  const at = aim ?? aimPoint(v, skill.range ?? heroClass(v).range);
+  const range = skill.range ?? heroClass(v).range;
+  const at = aim ?? ((skill.kind === "blink" && steeredAim(v, range)) || aimPoint(v, range));
   if (skill.kind === "raise" && !corpseFor(v, skill, at)) {
     if (mayRefuse(v, REFUSAL.key + id, REFUSAL.pause)) {
       stage.toast(translate("Nenhum corpo por perto para erguer"), "#c0a0ff");
@@ -52,6 +54,16 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   }
   cast(v, id, skill, hero, at);
   return true;
+}
+
+/** Gives the point to which the player steers, unless he aims by mouse. A stick that is tilted only a little leads as
+ * far. */
+function steeredAim({ commands, heroUnit, prefs }: Valley, range: number): Aim | null {
+  const { moveX, moveZ, pointing } = commands;
+  const tilt = lengthOf(moveX, moveZ);
+  if ((prefs.aim === "mouse" && pointing) || tilt === 0) return null;
+  const reach = range / tilt;
+  return { x: heroUnit!.x + moveX * reach, z: heroUnit!.z + moveZ * reach, unit: null };
 }
 
 /** Gives the seconds until a skill can be cast again. Attack speed shortens only those of the basic attack. */

@@ -97,6 +97,7 @@ export function teleport(v: Valley, x: number, z: number): void {
   place(v, heroUnit, x, z);
   heroUnit.path = [];
   v.order = null;
+  v.selected = null;
   for (const unit of units) {
     if (unit.target === heroUnit) unit.target = null;
     if (unit !== heroUnit && unit.faction === 0 && !unit.dead) {

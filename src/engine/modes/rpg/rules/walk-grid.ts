@@ -245,15 +245,20 @@ export class WalkGrid {
     if (this.walkable(x, z)) return [x, z];
     const cx = Math.round(x);
     const cz = Math.round(z);
-    for (let r = 1; r <= FARTHEST_RING; r++) {
+    let nearest: Point = [x, z];
+    let least = Number.POSITIVE_INFINITY;
+    for (let r = 1; r <= FARTHEST_RING && least === Number.POSITIVE_INFINITY; r++) {
       for (let dz = -r; dz <= r; dz++) {
         const step = Math.abs(dz) === r ? 1 : 2 * r;
         for (let dx = -r; dx <= r; dx += step) {
-          if (this.walkable(cx + dx, cz + dz)) return [cx + dx, cz + dz];
+          const away = lengthOf(cx + dx - x, cz + dz - z);
+          if (away >= least || !this.walkable(cx + dx, cz + dz)) continue;
+          nearest = [cx + dx, cz + dz];
+          least = away;
         }
       }
     }
-    return [x, z];
+    return nearest;
   }
 
   /** Gives the nearest point at which the whole body has room. A body closer to a wall could never take a step
@@ -264,7 +269,7 @@ export class WalkGrid {
     const room = Math.max(0, 0.5 - half - TOUCH);
     const cx = Math.round(nearX);
     const cz = Math.round(nearZ);
-    return [clamp(nearX, cx - room, cx + room), clamp(nearZ, cz - room, cz + room)];
+    return [clamp(x, cx - room, cx + room), clamp(z, cz - room, cz + room)];
   }
 
   /** Gives the points to walk along, or null when there is no way at all. For a goal that can't be reached, they lead

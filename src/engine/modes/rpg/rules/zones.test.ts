@@ -4,7 +4,12 @@ import { acceptQuest } from "./quests";
 import { removeUnits, spawnMob } from "./spawn";
 import { dist } from "./units";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
-import { updateZones, zoneAlive } from "./zones";
+import { updateZones, zoneAlive, zoneAt } from "./zones";
+
+test("between two neighbouring zones there is no gap", () => {
+  const v = valleyWith();
+  expect([15, 15.4, 15.6, 16].map((x) => zoneAt(v, x, 0)?.id)).toEqual(["vila", "vila", "trevo", "trevo"]);
+});
 
 test("a thinned-out zone fills again once the hero is elsewhere", () => {
   const zone = { ...DATA.zones[1], rect: [-48, -20, -10, 20] as const, count: 10 };

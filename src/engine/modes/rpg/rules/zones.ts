@@ -20,10 +20,12 @@ const CLEAR_OF_HERO = 12;
 const BOSS_REST = 300;
 /** A zone with less than this share of its monsters is refilled. */
 const THINNED_OUT = 0.55;
+/** A zone's bounds are the middles of its outermost cells, so the zone reaches this much farther. */
+const HALF_CELL = 0.5;
 /** Seconds for which a corpse fades at the end. */
 const FADING = 1.5;
 
-function holds({ rect }: ZoneDef, x: number, z: number, margin = 0): boolean {
+function holds({ rect }: ZoneDef, x: number, z: number, margin: number): boolean {
   return x >= rect[0] - margin && x <= rect[2] + margin && z >= rect[1] - margin && z <= rect[3] + margin;
 }
 
@@ -34,7 +36,7 @@ function hasZones({ dungeon, test }: Valley): boolean {
 /** Gives the zone at this point, or null where there is none. */
 export function zoneAt(v: Valley, x: number, z: number): ZoneDef | null {
   if (!hasZones(v)) return null;
-  for (const zone of v.data.zones) if (holds(zone, x, z)) return zone;
+  for (const zone of v.data.zones) if (holds(zone, x, z, HALF_CELL)) return zone;
   return null;
 }
 

@@ -216,6 +216,7 @@ export class RpgHud {
     const { parts, v } = this;
     if (!parts) return;
     parts.bar.refresh(v, hero);
+    this.mini?.classList.toggle("hidden", !v.prefs.minimap);
     setMarkup(parts.zone, this.place());
     parts.zone.classList.toggle("hidden", parts.zone.innerHTML === "");
     setMarkup(parts.track, this.quests(hero));

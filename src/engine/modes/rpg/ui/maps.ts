@@ -147,9 +147,7 @@ export class Maps {
 
   private drawMini(canvas: HTMLCanvasElement): void {
     const { grid, heroUnit, prefs } = this.v;
-    if (!heroUnit) return;
-    canvas.classList.toggle("hidden", !prefs.minimap);
-    if (!prefs.minimap) return;
+    if (!heroUnit || !prefs.minimap) return;
     this.fogWait -= REDRAW_EVERY;
     if (this.fogWait <= 0 || this.seen !== this.v.explored || !this.hasLand) {
       this.fogWait = FOG_EVERY;
@@ -218,10 +216,11 @@ export class Maps {
     context.lineWidth = 3;
     context.strokeStyle = "#000";
     const names: { readonly x: number; readonly y: number; readonly half: number }[] = [];
-    /** Writes a name. If another one is in its way, it moves up with an `away` of -1, and down with 1. */
-    const name = (text: string, middle: number, z: number, away: -1 | 1, colour: string) => {
+    /** Writes a name. If another one is in its way, it moves up with an `away` of -1, and down with 1. `sign` is the
+     * room that a sign before it needs. */
+    const name = (text: string, middle: number, z: number, away: -1 | 1, colour: string, sign = 0) => {
       // A name beside the edge moves inwards.
-      const half = context.measureText(text).width / 2 + 3;
+      const half = context.measureText(text).width / 2 + 3 + sign;
       const x = clamp(middle, half, Math.max(half, side - half));
       let y = z;
       for (let i = 0; i < names.length; i++) {
@@ -247,8 +246,9 @@ export class Maps {
       if (!dungeon || !explored[grid.idx(x, z)]) continue;
       const done = dungeonDone(this.v, id);
       const colour = done ? GOLD : "#ff8a6a";
-      const { start, y } = name(translate(dungeon.name), scale.x(x), scale.z(z) + 4 * cell, 1, colour);
-      if (done) drawSign(context, "done", start - 14, y, 2);
+      const sign = done ? 14 : 0;
+      const { start, y } = name(translate(dungeon.name), scale.x(x), scale.z(z) + 4 * cell, 1, colour, sign);
+      if (done) drawSign(context, "done", start, y, 2);
     }
   }
 }

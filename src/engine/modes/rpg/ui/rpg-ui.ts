@@ -89,7 +89,10 @@ export class RpgUi {
     );
     this.maps = new Maps(v);
     root.append(this.plates.canvas, this.hud.el, this.panels.el);
-    this.panels.el.append(this.training.window.el);
+    const trainer = this.training.window;
+    this.panels.el.append(trainer.el);
+    // The size of the page has changed.
+    new ResizeObserver(() => trainer.open && trainer.place()).observe(this.panels.el);
     this.screens = new Screens(root, v, host, {
       sound,
       fade: (action) => this.fade(action),
@@ -318,18 +321,23 @@ export class RpgUi {
     this.refresh();
   }
 
-  /** Gives where the left window starts while the training panel takes its place, else null. In an upright window it has
-   * no room beside the panel, and lies over it. */
+  /** Gives where the left window starts while the training panel takes its place, else null. In an upright window, or
+   * when the player has moved the panel to the right, it has no room beside the panel. */
   private besideTraining(): number | null {
     const { el, open } = this.training.window;
     const upright = window.matchMedia(UPRIGHT_PHONE).matches;
-    return open && !upright ? el.offsetLeft + el.offsetWidth + 10 : null;
+    const edge = el.offsetLeft + el.offsetWidth + 10;
+    return open && !upright && edge <= this.root.offsetWidth / 2 ? edge : null;
   }
 
   private setAway(away: boolean): void {
     this.away = away;
     this.root.classList.toggle("away", away);
-    if (!away) return;
+    if (!away) {
+      // The player may have changed the valley's settings meanwhile.
+      this.refresh();
+      return;
+    }
     this.hud.release();
     this.drag.end();
   }

@@ -5,8 +5,8 @@ import type { RpgData } from "../rules/data";
 import { type Places, type Point, RPG_GROUND_Y } from "../rules/world";
 import { RpgFigure } from "./figure-pool";
 
-/** Where the figures stand in a level without a campfire. */
-export const NO_FIRE: Point = [0, 0];
+/** Gives the place round which the figures stand: the campfire, or in a level without one its start. */
+export const figuresPlace = ({ fire, startX, startZ }: Places): Point => fire ?? [startX, startZ];
 /** The distance of the figures from the campfire. */
 const REACH = 2.3;
 /** The part of the circle on which the figures stand, in radians. */
@@ -49,7 +49,7 @@ export class SelectScene {
 
   private place(): void {
     const { yaw } = this;
-    const [fireX, fireZ] = this.places.fire ?? NO_FIRE;
+    const [fireX, fireZ] = figuresPlace(this.places);
     const classes = [...this.data.classes];
     classes.forEach(([id, { sheet }], i) => {
       const angle = ARC_FROM + (i / Math.max(1, classes.length - 1)) * ARC;

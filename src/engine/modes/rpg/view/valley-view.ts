@@ -14,7 +14,7 @@ import { LookAhead } from "./look-ahead";
 import { LootView } from "./loot-view";
 import { Moonlight } from "./moonlight";
 import { SeeThroughTrees } from "./see-through-trees";
-import { NO_FIRE, SelectScene } from "./select-scene";
+import { figuresPlace, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
 import { Sparks } from "./sparks";
 import { TorchLight } from "./torch-light";
@@ -147,7 +147,7 @@ export class ValleyView {
       this.focus.set(heroUnit.x + this.ahead.x, 1.1, heroUnit.z + this.ahead.z);
       return;
     }
-    const [x, z] = places.fire ?? NO_FIRE;
+    const [x, z] = figuresPlace(places);
     const before = phase === "select" ? FIRE_VIEW.choice : FIRE_VIEW.title;
     this.focus.set(x + before * Math.sin(this.yaw), 0.9, z + before * Math.cos(this.yaw));
   }
