@@ -16,7 +16,7 @@ import { STRIKE_PREFS } from "./strike-prefs";
 import { hintFor, needsKeys } from "./ui/hints";
 import type { StrikeHud, StrikeHudFrame } from "./ui/hud";
 import { IsoView } from "./view/iso-view";
-import { isRevealed, type MatchView } from "./view/match-view";
+import { followed, isRevealed, type MatchView } from "./view/match-view";
 import type { StrikeScene } from "./view/strike-scene";
 import { ThirdView } from "./view/third-view";
 
@@ -44,6 +44,8 @@ export class PlayedMatch {
   private readonly view: MatchView;
   private readonly iso: boolean;
   private readonly steps = new FixedStep(STEP);
+  /** Whether the key for jumping is held since a press in the match. One in a menu before doesn't count. */
+  private jumps = false;
   private readonly commands = new Map<StrikeAgent, AgentCommand>();
   private readonly command = emptyCommand();
   private readonly frame: { -readonly [K in keyof StrikeHudFrame]: StrikeHudFrame[K] } = {
@@ -65,7 +67,7 @@ export class PlayedMatch {
       hud,
       scene,
       match: () => this.match,
-      ear: () => (this.iso ? scene.focus.toArray() : this.human.pos),
+      ear: () => (this.iso ? scene.focus.toArray() : followed(this).pos),
       heard: (at, shooter) => this.bots.hear(at, shooter),
       ended: room.ended,
     });
@@ -99,6 +101,7 @@ export class PlayedMatch {
   update(dt: number): void {
     const { host, hud, scene } = this.room;
     this.shop.readKeys();
+    this.jumps = host.keys.held("Space") && (this.jumps || host.keys.hit("Space"));
     hud.setBoard(this.match, this.human, host.keys.held("Tab"));
     this.view.turn(dt, this.shop.viewKeys);
     this.steps.run(dt, this.step);
@@ -120,7 +123,7 @@ export class PlayedMatch {
     frame.hint = host.device() === "keys" ? hintFor(match, human, caught) : needsKeys();
     if (this.iso) hud.aimAt(pointer.x / pointer.width, pointer.y / pointer.height);
     hud.update(match, human, dt, frame);
-    hud.map.draw(match, human, view.yaw, this.reveals);
+    hud.map.draw(match, followed(this), view.yaw, this.reveals);
     scene.agents.labels.draw(match, human, hud.labels);
   }
 
@@ -150,10 +153,10 @@ export class PlayedMatch {
       busy ? 0 : Number(held("KeyD")) - Number(held("KeyA")),
       busy ? 0 : Number(held("KeyW")) - Number(held("KeyS")),
     );
-    command.fire = !busy && pointer.left;
+    command.fire = !busy && (pointer.left || pointer.leftHit);
     command.firePress = !busy && pointer.leftHit;
     command.aim = !busy && pointer.right;
-    command.jump = held("Space");
+    command.jump = this.jumps;
     command.walk = held("ShiftLeft") || held("ShiftRight");
     command.crouch = held("ControlLeft") || held("KeyC");
     command.reload = held("KeyR");

@@ -10,6 +10,7 @@ import type { ModeSettings } from "../../ui/settings-hook";
 import { PlayedMatch } from "./played-match";
 import { AimPointer } from "./pointer";
 import { StrikeArena } from "./rules/arena";
+import { isArenaMark } from "./rules/arena-things";
 import { STRIKE_PREFS, type StrikePrefs } from "./strike-prefs";
 import { needsKeys } from "./ui/hints";
 import { StrikeHud } from "./ui/hud";
@@ -17,6 +18,7 @@ import { lobbyCard, lobbyChoices, sensitivitySlide } from "./ui/lobby";
 import { resultCard } from "./ui/result";
 import { STRIKE_EMOJI, STRIKE_ICONS } from "./ui/strike-icons";
 import { closeStrikeVisualPanel, openStrikeVisualPanel, steerStrikeVisualPanel } from "./ui/visual-panel";
+import { patchSceneTone } from "./view/scene-tone";
 import { StrikeScene } from "./view/strike-scene";
 import { STRIKE_VISUAL } from "./visual-prefs";
 import "./strike.css";
@@ -69,6 +71,8 @@ export class StrikeGame implements ModeController {
   readonly settings: ModeSettings = {
     actions: { confirm: null },
     render: (block) => {
+      // From above, the crosshair lies where the mouse points, so there is no speed to set.
+      if (this.iso) return block.remove();
       block.innerHTML = sensitivitySlide(STRIKE_PREFS.get().sens).text;
       block.addEventListener("input", setSensitivity);
     },
@@ -94,7 +98,7 @@ export class StrikeGame implements ModeController {
       world,
       entities.map(({ def }) => def),
     );
-    for (const { def, obj } of entities) if (def.type === "thing" && def.tag) obj.removeFromParent();
+    for (const { def, obj } of entities) if (isArenaMark(def)) obj.removeFromParent();
     this.scene = new StrikeScene(cfg, this.arena, worldRoot);
     this.places = new ScreenPlaces(dom, uiEl, () => this.scene.camera);
     this.hud = new StrikeHud(uiEl, this.places, (name) => host.sfx(name), host.pause);
@@ -155,10 +159,12 @@ export class StrikeGame implements ModeController {
   update(dt: number): void {
     if (!this.started) this.begin();
     const { cards } = this.hud;
-    const shop = this.played?.shop;
+    const { played } = this;
+    const shop = played?.shop;
     if (steerStrikeVisualPanel(this.host.menuKeys)) return;
     if (cards.open) cards.navigate(shop?.open ? shop.input : this.host.menuKeys);
-    if (this.stage === "match") this.played?.update(dt);
+    // The press that has just started a match does nothing in it.
+    if (this.stage === "match" && played === this.played) played?.update(dt);
   }
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
@@ -166,7 +172,11 @@ export class StrikeGame implements ModeController {
     if (menuOpen !== this.covered) {
       this.covered = menuOpen;
       if (menuOpen) this.pointer.free();
-      else this.pointer.catch();
+      else {
+        this.pointer.catch();
+        // The lobby shows the mouse's sensitivity, which may have changed in the settings.
+        this.hud.cards.redraw();
+      }
     }
     // Escape pauses the match and also closes the shop.
     if (menuOpen && host.keys.hit("Escape")) this.played?.shop.close();
@@ -256,6 +266,8 @@ export class StrikeGame implements ModeController {
   private applyVisual(): void {
     const prefs = STRIKE_VISUAL.get();
     this.scene.applyVisual(prefs);
+    // Palms and other models are no part of the level's blocks.
+    for (const { obj } of this.host.entities) patchSceneTone(obj);
     this.hud.setCrossColour(prefs.cross);
   }
 

@@ -51,6 +51,11 @@ export function holds({ x0, x1, z0, z1 }: ArenaRect, x: number, z: number): bool
   return x >= x0 - 0.5 && x <= x1 + 0.5 && z >= z0 - 0.5 && z <= z1 + 0.5;
 }
 
+/** Whether this thing only marks a part of the arena. */
+export function isArenaMark({ tag = "", type }: EntityDef): boolean {
+  return type === "thing" && /^(spawn|zona|site|quebra)(:|$)/.test(tag);
+}
+
 export function readThings(entities: readonly EntityDef[]): ArenaThings {
   const things: ArenaThings = {
     spawns: { atk: [], def: [] },

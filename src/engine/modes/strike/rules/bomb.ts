@@ -1,6 +1,6 @@
 // The cheesebomb: carried, dropped, picked up, planted, and then defused or not.
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "./agent";
+import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";
 import { explode } from "./grenades";
 import type { MatchRecord, StrikeBomb } from "./match-record";
@@ -77,10 +77,11 @@ function defuse(match: MatchRecord, agent: StrikeAgent, dt: number): void {
 }
 
 export function stepBomb(match: MatchRecord, dt: number): void {
-  const { bomb, fx } = match;
-  if (bomb.state === "carried" && bomb.carrier) {
-    for (let i = 0; i < 3; i++) bomb.pos[i] = bomb.carrier.pos[i];
-  }
+  const { arena, bomb, fx } = match;
+  const { carrier, pos } = bomb;
+  if (carrier) for (let i = 0; i < 3; i++) pos[i] = carrier.pos[i];
+  // The crate on which it lay may be broken.
+  else pos[1] = arena.groundUnder(pos[0], pos[1], pos[2], AGENT_BODY.hw) ?? pos[1];
   if (bomb.state !== "planted" || match.phase !== "live") return;
   bomb.timer -= dt;
   match.beepT -= dt;

@@ -35,6 +35,7 @@ export interface BotBrain {
   react: number;
   settle: number;
   head: boolean;
+  chestHidden: boolean;
   errX: number;
   errY: number;
   lastSeen: Vec3 | null;
@@ -72,6 +73,7 @@ export function freshBrain({ pos, yaw }: StrikeAgent): BotBrain {
     react: 0,
     settle: 0,
     head: false,
+    chestHidden: false,
     errX: 0,
     errY: 0,
     lastSeen: null,

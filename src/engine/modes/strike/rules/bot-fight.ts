@@ -40,7 +40,9 @@ export function fight(
   else if (gun === primary && gun.mag === 0 && gun.reserve === 0) command.slot = 2;
 
   const onTarget = Math.abs(angleDiff(brain.lookYaw, agent.yaw)) < 0.25;
-  const fires = brain.react <= 0 && onTarget && gun !== null && agent.reloading <= 0 && brain.pause <= 0;
+  // An empty pistol would click in every step.
+  const loaded = gun !== null && gun.mag + gun.reserve > 0;
+  const fires = brain.react <= 0 && onTarget && loaded && agent.reloading <= 0 && brain.pause <= 0;
   if (fires) pullTrigger(botRnd, agent, brain, skill, command, distance);
   else sidestep(botRnd, agent, brain, command, distance, dt);
   brain.firePrev = command.fire;
@@ -51,7 +53,7 @@ export function fight(
 function takeAim(agent: StrikeAgent, brain: BotBrain, skill: BotSkill, target: StrikeAgent): number {
   const { eyeH, pos, yaw } = agent;
   aim[0] = target.pos[0];
-  aim[1] = target.pos[1] + (brain.head ? target.height - 0.2 : 0.55 * target.height);
+  aim[1] = target.pos[1] + (brain.head || brain.chestHidden ? target.height - 0.2 : 0.55 * target.height);
   aim[2] = target.pos[2];
   const distance = lengthOf(aim[0] - pos[0], aim[1] - pos[1] - eyeH, aim[2] - pos[2]);
   const calm = Math.max(STEADIEST, 1 - brain.settle / skill.settle);

@@ -40,6 +40,12 @@ test("a bot shoots at an enemy whom it sees, also through panes, after its time 
   expect(watch([20, 20], { "quebra:caixa:3": [20, 25] }).shootsAfter()).toBeNull();
 });
 
+test("a bot without a round left pulls no trigger", () => {
+  const { bot, shootsAfter } = watch([20, 20]);
+  bot.pistol.mag = bot.pistol.reserve = 0;
+  expect(shootsAfter()).toBeNull();
+});
+
 test("a bot notices somebody behind it only if he is close or has hurt it", () => {
   expect(watch([20, 36]).shootsAfter(0.3)).toBeNull();
   const seen = (prepare: (stage: ReturnType<typeof watch>) => void, at: [number, number] = [20, 36]) => {

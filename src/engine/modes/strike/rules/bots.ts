@@ -169,7 +169,9 @@ export class StrikeBot {
       brain.head = rnd() < this.skill.headChance;
       brain.errX = 2 * rnd() - 1;
       brain.errY = 2 * rnd() - 1;
-    } else if (!seen && brain.target) {
+    }
+    if (seen) brain.chestHidden = !this.seesChest(seen);
+    else if (brain.target) {
       brain.lastSeen = [...brain.target.pos];
       brain.lastSeenT = 0;
       brain.target = null;
@@ -202,9 +204,15 @@ export class StrikeBot {
   private sees(other: StrikeAgent): boolean {
     const { eye, point } = this;
     const { arena } = this.match;
-    if (arena.see(eye, other.eye(point))) return true;
-    point[1] = other.pos[1] + 0.55 * other.height;
-    return arena.see(eye, point);
+    return arena.see(eye, other.eye(point)) || this.seesChest(other);
+  }
+
+  private seesChest({ height, pos }: StrikeAgent): boolean {
+    const { eye, point } = this;
+    point[0] = pos[0];
+    point[1] = pos[1] + 0.55 * height;
+    point[2] = pos[2];
+    return this.match.arena.see(eye, point);
   }
 
   // How bots move.

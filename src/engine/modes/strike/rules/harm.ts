@@ -44,6 +44,8 @@ function kill(
   victim.deaths++;
   victim.useT = 0;
   victim.reloading = 0;
+  // Or the picture would stay zoomed while the player is out.
+  victim.aiming = false;
   if (killer && killer !== victim) {
     killer.kills++;
     if (match.bombMode) killer.credit(STRIKE_ECONOMY.kill, STRIKE_ECONOMY.max);

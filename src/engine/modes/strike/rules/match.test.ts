@@ -152,8 +152,10 @@ test("the bomb falls to the floor below its carrier, and only attackers pick it 
   expect([match.bomb.state, match.bomb.pos]).toEqual(["dropped", [5, 0.5, 2]]);
   place(defenders[0], 5, 2);
   order(defenders[0], {});
+  // The crate below it has been broken.
+  match.bomb.pos[1] = 1.5;
   play(0.1);
-  expect(match.bomb.state).toBe("dropped");
+  expect([match.bomb.state, match.bomb.pos]).toEqual(["dropped", [5, 0.5, 2]]);
   place(friend, 5, 1);
   order(friend, {});
   play(0.1);

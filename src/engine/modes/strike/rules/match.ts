@@ -180,6 +180,8 @@ export class StrikeMatch implements MatchRecord {
   private afterRound(): void {
     if (this.winner !== null) {
       this.phase = "end";
+      // No command follows that could end it, and the result would show the view through a scope.
+      for (const agent of this.agents) agent.aiming = false;
       this.fx.matchEnd(this.winner);
       return;
     }

@@ -106,7 +106,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind, roundsToWin: numbe
         ${row("Bots", choices("difficulty", BOTS, difficulty))}
         ${row("Lado", sides)}
         ${row("Personagem", cast(sheet), "rf-cast")}
-        ${sensitivitySlide(sens)}
+        ${view === "third" && sensitivitySlide(sens)}
         <p class="rf-keys">${keys(view)}</p>
       </div>
       <footer>

@@ -8,7 +8,7 @@ import type { StrikeMatch } from "../rules/match";
 import { AgentFigure, type AgentSight } from "./agent-figure";
 import { AgentLabels } from "./agent-labels";
 import type { AgentPlaces } from "./agent-places";
-import { isRevealed, type MatchView } from "./match-view";
+import { followed, isRevealed, type MatchView } from "./match-view";
 import { OUTLINE_MATERIALS } from "./outlines";
 import type { Stance } from "./stance";
 import { WeaponRack } from "./weapon-rack";
@@ -96,6 +96,7 @@ export class AgentsView {
     sight.cameraYaw = yaw;
     ring.visible = human.alive;
     this.places.find(human, ring.position, ABOVE_GROUND);
+    const watched = followed(shown);
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
@@ -107,7 +108,7 @@ export class AgentsView {
       sight.opacity = this.third && agent === human && !agent.aiming ? opacityAt(far) : 1;
       sight.revealed = isRevealed(match, human, agent);
       sight.inTheWay = agent === human ? hidesHuman : this.third && ally && far < NEAR_FRIEND;
-      sight.throughWalls = ally && agent.alive && !sight.inTheWay && this.isCovered(match, human);
+      sight.throughWalls = ally && agent.alive && !sight.inTheWay && this.isCovered(match, watched);
       this.figures.get(agent)?.update(dt, match.time, this.places, sight, !match.bombMode);
     }
   }
@@ -145,8 +146,8 @@ export class AgentsView {
   }
 
   /** Whether the friend whose chest is at `chest` is hard to see. */
-  private isCovered(match: StrikeMatch, human: StrikeAgent): boolean {
-    this.places.find(human, eye);
+  private isCovered(match: StrikeMatch, watched: StrikeAgent): boolean {
+    this.places.find(watched, eye);
     if (this.third && chest.distanceTo(eye) > FAR_FRIEND) return true;
     return !match.arena.see(this.camera.position.toArray(this.from), chest.toArray(this.to));
   }

@@ -106,7 +106,7 @@ export class BreakablesView {
     this.stacks = [...byShape.values()].map(
       (all) => new Stack(all, all[0].kind, all[0].max[1] - all[0].min[1]),
     );
-    this.root.add(...this.stacks.map(({ mesh }) => mesh));
+    for (const { mesh } of this.stacks) this.root.add(mesh);
   }
 
   update(): void {
