@@ -342,6 +342,10 @@ test("on a phone every balloon has room for its text in all languages", async ()
             tooLarge.push(span.textContent!);
           fitted++;
         });
+        // Letters of the largest size may fill a balloon, but no word leaves it.
+        fit.call(reader.view, 1.3);
+        for (const span of spans)
+          if (span.scrollWidth > 1.02 * span.clientWidth + 1) tooLarge.push(span.textContent!);
       }
     }
     return { fitted, tooLarge };

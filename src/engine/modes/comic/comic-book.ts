@@ -151,8 +151,9 @@ export class ComicBook implements ModeController {
   private key(event: KeyboardEvent): void {
     const code = codeOf(event);
     const action = this.active && !isGiven(code) && KEYS[this.layer.mode]?.[code];
-    // The browser itself presses a button that was reached with Tab.
-    if (!action || (code === "Enter" && event.target instanceof HTMLButtonElement)) return;
+    // The browser itself presses a button that was reached with Tab, and has its own use for letters with Ctrl.
+    const isBrowsers = event.key.length === 1 && (event.ctrlKey || event.metaKey);
+    if (!action || isBrowsers || (code === "Enter" && event.target instanceof HTMLButtonElement)) return;
     event.preventDefault();
     if (!event.repeat) this.actByKey(action);
   }
@@ -225,7 +226,7 @@ export class ComicBook implements ModeController {
   /** Shows a changed reading mode or size of letters. Both can be changed in the menu and while reading. */
   private showSettings(): void {
     if (this.layer.mode === "read") this.reader.layoutPage(false);
-    else this.renderHome();
+    else this.layer.redraw();
   }
 
   /** Writes the open screen again in the new language. */

@@ -21,14 +21,15 @@ import { PAGE_IMAGES } from "./pictures";
 
 const SHRINKS = 12;
 const SHRINK = 0.9;
-/** A text may be this many times higher and wider than its box. */
+/** A text may be this many times higher than its box, and its longest word this many times wider than its lines. */
 const TALLER = 1.25;
 const WIDER = 1.02;
 
 const percent = (part: number) => `${part * 100}%`;
 
+/** The place counts from below, so that a balloon that is too low for its text grows upwards, away from its tail. */
 function placed([x, y, width, height]: Box): string {
-  return `left:${percent(x)};top:${percent(y)};width:${percent(width)};height:${percent(height)}`;
+  return `left:${percent(x)};bottom:${percent(1 - y - height)};width:${percent(width)};height:${percent(height)}`;
 }
 
 function lettering(balloon: PageBalloon, text: string): Markup {
@@ -72,6 +73,8 @@ export class PageView {
     const letters = this.page.balloons.map((balloon) => letterSize(balloon, this.size.height, textScale));
     this.letters = letters;
     const write = (i: number) => {
+      // A balloon that has come closer grows with its text, so it would fit any size.
+      this.boxes[i]!.classList.remove("close");
       this.boxes[i]!.style.fontSize = `${letters[i]}px`;
     };
     letters.forEach((_, i) => {
@@ -129,5 +132,5 @@ export class PageView {
  * text has above the box. */
 function overflows(box: HTMLElement): boolean {
   const text = box.firstElementChild as HTMLElement;
-  return text.offsetHeight > TALLER * box.clientHeight || text.scrollWidth > WIDER * box.clientWidth;
+  return text.offsetHeight > TALLER * box.clientHeight || text.scrollWidth > WIDER * text.clientWidth;
 }

@@ -8,6 +8,8 @@ export const DIG_BUTTON = { x: 1170, y: 620, radius: 72 } as const;
 
 const REACH = 115;
 const SAFE_DEPTH = 0.6;
+/** A breath up to this is short, and shown in red. */
+export const SHORT_BREATH = 0.25;
 const WINDS_UP_WITHIN = 120;
 const PECK_TIME = 0.25;
 
@@ -22,6 +24,8 @@ export class EscapeGame extends MiniGame {
   dir: 1 | -1 = -1;
   dig = 0;
   breath = 1;
+  /** True once the hero has run out of breath, until the player lets go or the breath is no longer short. */
+  private gasps = false;
   /** The chick's place, state, and seconds until the next state. */
   jx = 1100;
   jState: ChaserState = "chase";
@@ -66,7 +70,10 @@ export class EscapeGame extends MiniGame {
 
   private crawl(dt: number): void {
     const ax = this.axisX() || this.towardPointer();
-    const digs = this.digging() && this.breath > 0.05;
+    const asked = this.digging();
+    if (this.breath <= 0.05) this.gasps = true;
+    else if (!asked || this.breath > SHORT_BREATH) this.gasps = false;
+    const digs = asked && !this.gasps;
     this.dig += (Number(digs) - this.dig) * Math.min(1, 14 * dt);
     this.mx = clamp(this.mx + ax * 330 * (1 - 0.85 * this.dig) * dt, 70, 1210);
     if (ax !== 0) this.dir = ax > 0 ? 1 : -1;

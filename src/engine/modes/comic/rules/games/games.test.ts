@@ -52,6 +52,14 @@ test("losing the last heart ends the game, without stars", () => {
   expect(game).toMatchObject({ over: true, failed: true, failText: "Ai!", stars: 0 });
 });
 
+test("what is caught high up speaks below the line with hearts, points and clock", () => {
+  const game = open(HookGame);
+  game.y = 170;
+  game.things.push({ kind: "trash", key: "", x: game.x, y: 160, vx: 0, vy: 0, r: 50, h: 95, ph: 0 });
+  game.update(STEP);
+  expect(game.says.at(-1)).toMatchObject({ text: "Mar limpo!", y: 150 });
+});
+
 test("a key counts as pressed in only one step, and all keys are released when the window loses the focus", () => {
   const game = open(SingGame);
   game.keyDown("KeyD");
@@ -171,11 +179,30 @@ test("breath lasts 1.8 seconds below the ground and comes back in 4.5", () => {
   game.keyDown("Space");
   run(game, 1.7);
   expect(game.dig).toBeGreaterThan(0.9);
-  run(game, 0.3);
+  run(game, 0.1);
   expect(game.breath).toBeLessThan(0.1);
   game.letGo();
   run(game, 4.6);
   expect(game.breath).toBe(1);
+});
+
+test("who holds on without breath rises, and digs again once the breath is back or the key was let go", () => {
+  const game = open(EscapeGame);
+  game.keyDown("Space");
+  run(game, 2.1);
+  for (let i = 0; i < 5; i++) {
+    run(game, 0.1);
+    expect(game.dig).toBeLessThan(0.05);
+  }
+  run(game, 0.4);
+  expect(game.dig).toBeGreaterThan(0.9);
+  run(game, 0.5);
+  expect(game.dig).toBeLessThan(0.05);
+  game.letGo();
+  run(game, 0.1);
+  game.keyDown("Space");
+  run(game, 0.1);
+  expect(game.dig).toBeGreaterThan(0.6);
 });
 
 test.each([

@@ -25,6 +25,8 @@ const BITTEN = "Os peixes te morderam!";
 /** The hero catches things at the hook, which is this far below the end of the line. */
 const SHANK = 70;
 const REACH = 42;
+/** A balloon for a higher speaker would lie on the line with hearts, points and clock. */
+const HIGHEST_SPEAKER = 150;
 
 export class HookGame extends MiniGame {
   readonly keys = ["ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "KeyA", "KeyD", "KeyW", "KeyS"];
@@ -114,9 +116,10 @@ export class HookGame extends MiniGame {
   }
 
   private catchThing({ kind, x, y }: HookThing): void {
+    const speaker = Math.max(HIGHEST_SPEAKER, y - 50);
     if (kind === "fish") {
       this.hurt(BITTEN);
-      this.say("Só pode ser armadilha!", x, y - 50, 1.2);
+      this.say("Só pode ser armadilha!", x, speaker, 1.2);
       this.burst(this.x, this.y + SHANK, "#ff8fa0");
     } else if (kind === "bubble") {
       this.popBeep(1.3 + 0.5 * this.host.random());
@@ -124,7 +127,7 @@ export class HookGame extends MiniGame {
     } else {
       this.host.sfx("crystal");
       this.gain(3, x, y, "#9df59d");
-      this.say("Mar limpo!", x, y - 50, 1);
+      this.say("Mar limpo!", x, speaker, 1);
     }
   }
 }

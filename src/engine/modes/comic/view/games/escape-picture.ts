@@ -1,7 +1,7 @@
 // Draws the game of the chase, with the forest above and the earth below.
 import { DOWN } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
-import { DIG_BUTTON, ESCAPE_GROUND_Y, type EscapeGame } from "../../rules/games/escape-game";
+import { DIG_BUTTON, ESCAPE_GROUND_Y, type EscapeGame, SHORT_BREATH } from "../../rules/games/escape-game";
 import { type Brush, WING_X } from "../brush";
 
 const EARTH = "#6e3f26";
@@ -38,7 +38,7 @@ export function drawEscape(brush: Brush, game: EscapeGame): void {
   brush.ellipse(game.mx, 618, 60, 14, HOLE);
   drawHero(brush, game);
   drawChick(brush, game);
-  brush.bar(24, 74, 220, 18, game.breath, game.breath > 0.25 ? "#7fd3e8" : "#e2483a");
+  brush.bar(24, 74, 220, 18, game.breath, game.breath > SHORT_BREATH ? "#7fd3e8" : "#e2483a");
   brush.word(translate("Fôlego"), 30, 104, 22, { align: "left" });
   const { x, y, radius } = DIG_BUTTON;
   brush.disc(x, y, radius, game.digging() ? "#b9783fd9" : "#8a4f2ad9", HOLE, 5);
