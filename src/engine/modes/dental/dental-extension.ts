@@ -177,8 +177,12 @@ class DentalExtension implements PlayExtension {
     // A tap can begin and end between two steps.
     const pressed = this.pointer.takePress();
     this.works = this.pointer.down || pressed;
-    const events = this.tool.work(dt, this.works, pressed);
-    if (pressed && this.onlySmiles && this.touchesInside) this.services.play.fire("press", LIPS);
+    let events = this.tool.work(dt, this.works, pressed);
+    if (pressed && this.onlySmiles && this.touchesInside) {
+      // Whoever only wants the mouth to open isn't told that the tool is wrong.
+      events = events.filter(({ type }) => type !== "wrong");
+      this.services.play.fire("press", LIPS);
+    }
     this.instrument.follow(this.tool);
     Object.assign(player, { x: this.instrument.pos.x, y: this.instrument.pos.y, z: this.instrument.pos.z });
     if (events.some((event) => event.type === "clean" && event.block)) this.blockChanges++;

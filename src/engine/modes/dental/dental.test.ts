@@ -175,6 +175,17 @@ describe("a tool", () => {
     expect([bracket.done, bracket.mesh.visible]).toEqual([true, false]);
   });
 
+  test("that pulls a tooth takes its bracket off, too", () => {
+    mouth = mouthWith({ braces: "remove", extract: 6 });
+    const { entries } = mouth.paint;
+    const rotten = entries.filter(({ mesh, options }) => options.removable && mouth.partOf(mesh));
+    const brackets = entries.filter(({ mesh }) => rotten.some((tooth) => tooth.mesh === mesh.parent));
+    expect(brackets.length).toBeGreaterThan(0);
+    const [point, normal] = [new Vector3(), new Vector3()];
+    for (const entry of rotten) mouth.paint.work({ entry, point, normal, distance: 1 }, "podre", 1, 1);
+    expect(brackets.filter(({ done }) => !done)).toEqual([]);
+  });
+
   test("reports a press on the lips, which stop it", () => {
     mouth = mouthWith({ startOpen: false });
     tool = new CleaningTool(null, TOOLS, mouth.paint);

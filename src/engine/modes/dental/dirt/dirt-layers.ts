@@ -314,17 +314,23 @@ export class DirtLayers {
   }
 
   private checkRemovable(entry: PaintEntry): void {
-    const left = DIRT_LAYERS.map((_, index) => layerSum(entry, index));
-    if (left.reduce((a, b) => a + b, 0) > PIECE_LEFT * entry.start) return;
-    for (let index = 0; index < left.length; index++) this.current[index] -= left[index];
+    const left = DIRT_LAYERS.reduce((sum, _, index) => sum + layerSum(entry, index), 0);
+    if (left > PIECE_LEFT * entry.start) return;
+    this.clear(entry);
+    // An extracted tooth takes its bracket with it.
+    for (const piece of this.entries) if (piece.mesh.parent === entry.mesh) this.clear(piece);
+    this.version++;
+    if (entry.options.onDone) entry.options.onDone();
+    else entry.mesh.visible = false;
+  }
+
+  private clear(entry: PaintEntry): void {
+    for (let index = 0; index < DIRT_LAYERS.length; index++) this.current[index] -= layerSum(entry, index);
     for (const attribute of entry.dirt) {
       attribute.array.fill(0);
       attribute.needsUpdate = true;
     }
     entry.done = true;
-    this.version++;
-    if (entry.options.onDone) entry.options.onDone();
-    else entry.mesh.visible = false;
   }
 }
 

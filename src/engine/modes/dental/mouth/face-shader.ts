@@ -48,6 +48,14 @@ const CHEEKS = /* glsl */ `
 /** Behind the skin lies the inner side of the cheeks. */
 const INSIDE = "if (!gl_FrontFacing) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);";
 
+/** Colours the skin in an open mouth's corners as the cheeks' inner side, since it shows there between the lips. */
+const CORNERS = /* glsl */ `
+  {
+    vec2 corner = vec2(abs(vFaceAt.x) - mouthGap.x, vFaceAt.y - 0.02 - mouthGap.z) / vec2(0.025, 0.06);
+    if (mouthGap.y > 0.1 && length(corner) < 1.0) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);
+  }
+`;
+
 /** Draws nostrils and wings, without which the smooth bump would look like a bruise from the front. */
 const NOSE = /* glsl */ `
   {
@@ -171,7 +179,7 @@ const HEAD_LINE = /* glsl */ `
   if (${OVER_FRINGE} > 0.0) diffuseColor.rgb = faceHair * 0.55;
 `;
 const FEATURES = {
-  face: NOSE + CHEEKS + INSIDE,
+  face: NOSE + CHEEKS + CORNERS + INSIDE,
   cartoon: DRAWN_SKIN + MOUSTACHE + DRAWN_NOSE + INSIDE + DRAWN_EYES,
   outline: HEAD_LINE,
 };
@@ -282,17 +290,20 @@ export function drawLips<M extends Material>(
 }
 
 /** Lets the lips fade into the skin. With a hard border they would look painted. */
-export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
+export function fadeIntoSkin<M extends Material>(material: M, skin: string, gap: Vector4): M {
   const tone = new Color(skin);
   tone.multiply(tone.clone().lerp(new Color("#d98a80"), 0.22));
   return colorLips(
     material,
     "mouth-lip",
     /* glsl */ `
+        // The ends lie behind the skin, and an open mouth would show them from within.
+        if (mouthGap.y > 0.1 && abs(2.0 * vLipAt.x - 1.0) > 0.95) discard;
         float lipRim = smoothstep(0.12, 0.02, vLipAt.y);
         float lipEnd = smoothstep(0.1, 0.0, min(vLipAt.x, 1.0 - vLipAt.x));
         diffuseColor.rgb = mix(diffuseColor.rgb, lipTone, 0.12 + 0.8 * max(lipRim, lipEnd));`,
     tone,
+    gap,
   );
 }
 

@@ -157,7 +157,7 @@ export class Face {
     const lip = (upper: boolean) => {
       const material = tissues.make("lip");
       if (drawn) drawLips(material, options.skin, person.lips.red, this.traits.gap, upper);
-      else fadeIntoSkin(material, options.skin);
+      else fadeIntoSkin(material, options.skin, this.traits.gap);
       const mesh = tissues.mesh(this.lipSheet(upper), material, parent);
       // Their material draws their line; an outline would show as dots along it.
       mesh.clear();
