@@ -476,6 +476,11 @@ test("a gamepad can leave the endless feed, and choose verses", async () => {
   expect(await steer("PadRight", "PadRight", "PadDown")).toEqual({ sel: "note" });
   expect(await steer("PadRight", "Pad0")).toMatchObject({ v: "2" });
   expect(await page.locator(".bf-v.on").count()).toBe(0);
+
+  await openTab(page, "agenda");
+  await page.locator("[data-goal='1']").focus();
+  await steer("Pad0", "Pad0", "Pad0");
+  expect(await page.locator(".bf-ring").textContent()).toBe("0/6");
 });
 
 test("one notch of the mouse wheel moves the feed by one card", async () => {

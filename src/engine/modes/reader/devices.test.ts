@@ -44,6 +44,11 @@ interface Page {
   sheet: (Draft & { readonly key: string }) | null;
 }
 
+function makeDevice(ahead: number): Device {
+  const shared = new SharedStorage();
+  return { shared, disk: shared.window(() => {}), ahead, online: true };
+}
+
 const isGone = (page: Page) => page.writes < 0;
 
 /** The window may close in the middle of the action, which then throws an error. */
@@ -157,10 +162,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
   vi.spyOn(Math, "random").mockImplementation(random);
 
   const cloud: Cloud = { json: "", revision: 0 };
-  const devices: Device[] = [0, HOUR].map((ahead) => {
-    const shared = new SharedStorage();
-    return { shared, disk: shared.window(() => {}), ahead, online: true };
-  });
+  const devices = [0, HOUR].map(makeDevice);
   const pages: Page[] = [];
   for (const device of [...devices, ...devices]) pages.push(await openPage(device, cloud, random));
 
@@ -271,4 +273,55 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
   const found = new Set<string>(JSON.stringify([notes, drafts]).match(/w\d+/g));
   expect(kept.size).toBeGreaterThan(0);
   expect([...kept].filter((word) => !found.has(word))).toEqual([]);
+});
+
+test("what was removed doesn't come back because a page was turned elsewhere or an answer was lost", async () => {
+  const cloud: Cloud = { json: "", revision: 0 };
+  const open = () => openPage(makeDevice(0), cloud, () => 0.5);
+  const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+  const phone = await open();
+  const plan = { id: "nt", start: 3 };
+  phone.store.change((state) => Object.assign(state, { plan }));
+  phone.store.setHighlight(VERSES, "#ffe066");
+  await wait(20_000);
+  const tablet = await open();
+  await wait(20_000);
+  expect(tablet.store.state).toMatchObject({ plan, hl: phone.store.state.hl });
+  phone.store.change((state) => Object.assign(state, { plan: null }));
+  phone.store.setHighlight(VERSES, "");
+  await wait(20_000);
+  tablet.store.setLast({ b: 0, c: 2, v: 1 });
+  await wait(20_000);
+  phone.sync.meet();
+  await wait(20_000);
+  for (const { store } of [phone, tablet]) expect(store.state).toMatchObject({ plan: null, hl: {} });
+
+  phone.store.setHighlight(VERSES, "#ffe066");
+  await wait(6000);
+  phone.device.online = false;
+  await wait(2000);
+  expect(stateOf(cloud.json).hl).toEqual(phone.store.state.hl);
+  phone.store.setHighlight(VERSES, "");
+  for (let c = 1; c < 9; c++) {
+    phone.store.setLast({ b: 0, c, v: 1 });
+    await wait(20_000);
+  }
+  phone.device.online = true;
+  await wait(60_000);
+  expect([phone.store.state.hl, stateOf(cloud.json).hl]).toEqual([{}, {}]);
+});
+
+test("what one window writes while another one signs out or in is kept", async () => {
+  const device = makeDevice(0);
+  const open = () => openPage(device, { json: "", revision: 0 }, () => 0.5);
+  const [{ store: one }, { store: two }] = [await open(), await open()];
+  device.shared.settle();
+  one.reset();
+  two.setNote(VERSES[0], "out");
+  device.shared.settle();
+  expect(two.state).toMatchObject({ owner: "", saved: {} });
+  for (const store of [one, two]) store.claim(ANA.uid);
+  two.setNote(VERSES[1], "in");
+  device.shared.settle();
+  expect(one.state.saved).toMatchObject({ [VERSES[0]]: { note: "out" }, [VERSES[1]]: { note: "in" } });
 });

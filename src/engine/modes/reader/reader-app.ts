@@ -171,7 +171,16 @@ export class ReaderApp implements Desk {
     });
   }
 
-  readonly render = (): void => this.draw(this.shown ? this.frame.scroller.scrollTop : this.trail.top, false);
+  /** The button that was pressed last stays chosen, so that keys and gamepad can press it again. */
+  readonly render = (): void => {
+    const { main, scroller } = this.frame;
+    const pressed = main.querySelector<HTMLElement>("button:focus");
+    this.draw(this.shown ? scroller.scrollTop : this.trail.top, false);
+    const [name, value = ""] = Object.entries(pressed?.dataset ?? {})[0] ?? [];
+    if (!name) return;
+    const again = main.querySelector<HTMLElement>(`[data-${name}="${CSS.escape(value)}"]`);
+    again?.focus({ preventScroll: true });
+  };
 
   private listen(signal: AbortSignal): void {
     const { cloud, frame, store } = this;

@@ -165,9 +165,7 @@ export class ReaderStore implements LocalCopy {
   setLast(last: VerseRef): void {
     const { last: before } = this.state;
     if (before && refKey(before) === refKey(last)) return;
-    this.change((state) => {
-      state.last = last;
-    });
+    this.write((state) => ({ ...state, last }), { moved: true });
   }
 
   setHighlight(keys: readonly string[], colour: string): void {
@@ -198,7 +196,7 @@ export class ReaderStore implements LocalCopy {
   }
 
   get unsent(): boolean {
-    return this.state.unsent;
+    return this.state.unsent || this.state.moved;
   }
 
   export(): string {
@@ -209,10 +207,10 @@ export class ReaderStore implements LocalCopy {
     RECORD.lookAgain();
     if (this.state.owner === uid) return;
     const waiting = WAITING.get()[uid];
-    this.letWait();
-    RECORD.change((local) =>
-      claimed(waiting ? { ...waiting, theme: local.theme, font: local.font } : local, uid),
-    );
+    RECORD.change((local) => {
+      if (local.owner !== uid) this.letWait(local);
+      return this.together(claimed(local, uid), waiting);
+    });
     if (waiting) WAITING.change(({ [uid]: _taken, ...others }) => others);
   }
 
@@ -225,7 +223,7 @@ export class ReaderStore implements LocalCopy {
       const { rev, unsent } = local;
       // When the cloud's revision is lower than ours, the cloud has lost its copy and began again.
       const isKnown = isWhole && !unsent && rev >= 0 && rev < revision;
-      const state = this.settled(merged(isKnown ? handedOver(local) : local, cloud, user, week));
+      const state = this.settled(merged(isKnown ? handedOver(local, cloud) : local, cloud, user, week));
       return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
     });
   }
@@ -234,7 +232,7 @@ export class ReaderStore implements LocalCopy {
   stored(uid: string, revision: number, json: string): void {
     RECORD.change((local) => {
       if (local.owner !== uid) return local;
-      if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false };
+      if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false, moved: false };
       const sent = JSON.parse(json) as ReaderState;
       return { ...local, rev: local.rev === sent.rev ? revision : local.rev, unsent: true };
     });
@@ -243,9 +241,12 @@ export class ReaderStore implements LocalCopy {
   /** Removes the person's data from this device. Only the look of the page and the daily goal stay. */
   reset(): void {
     RECORD.lookAgain();
-    // Another window wrote something at the last moment.
-    if (this.state.unsent) this.letWait();
-    this.write(({ theme, font, goal }) => freshState({ theme, font, goal, intro: true }));
+    this.write((state) => {
+      // Another window wrote something at the last moment, or before it heard of this.
+      if (state.unsent) this.letWait(state);
+      const { theme, font, goal } = state;
+      return freshState({ theme, font, goal, intro: true });
+    });
   }
 
   /** Removes everything of a deleted account. Records that couldn't be read go too, since nobody can tell whose they
@@ -261,9 +262,19 @@ export class ReaderStore implements LocalCopy {
   }
 
   /** Keeps the record for its owner while somebody else uses the device. */
-  private letWait(): void {
-    const { state } = this;
-    if (state.owner) WAITING.change((all) => ({ ...all, [state.owner]: structuredClone(state) }));
+  private letWait(state: ReaderState): void {
+    const { owner } = state;
+    if (!owner) return;
+    WAITING.change((all) => ({ ...all, [owner]: this.together(structuredClone(state), all[owner]) }));
+  }
+
+  /** Joins a record with the one of the same person that has waited, if there is any. */
+  private together(mine: ReaderState, waiting: ReaderState | undefined): ReaderState {
+    if (!waiting) return mine;
+    const { week } = this.now;
+    const all = merged(mine, waiting, { uid: mine.owner, name: "" }, week);
+    const unsent = waiting.unsent || isNews(all, waiting, week);
+    return { ...all, goal: waiting.goal, rev: Math.max(mine.rev, waiting.rev), unsent };
   }
 
   private noteOf(key: string): string {
@@ -304,8 +315,11 @@ export class ReaderStore implements LocalCopy {
     return { day, week: isoWeekId(day) };
   }
 
-  private write(edit: (state: ReaderState) => ReaderState): void {
-    RECORD.change((state) => ({ ...this.settled(edit(state)), unsent: true }));
+  private write(
+    edit: (state: ReaderState) => ReaderState,
+    news: Partial<ReaderState> = { unsent: true },
+  ): void {
+    RECORD.change((state) => ({ ...this.settled(edit(state)), ...news }));
     for (const tell of this.listeners) tell();
   }
 

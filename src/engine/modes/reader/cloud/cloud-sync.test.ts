@@ -7,11 +7,12 @@ const SCORE = { name: "Ana", avatar: "🦉", ch: 1, streak: 1, total: 1 };
 
 /** A cloud whose copy is a list of words, and devices that add theirs to it. */
 function makeCloud() {
-  const cloud = { words: "", revision: 0, online: true, hangs: false, calls: [] as string[] };
+  const cloud = { words: "", revision: 0, online: true, hangs: false, deleted: false, calls: [] as string[] };
   const call = async <T>(name: string, answer: () => T): Promise<T> => {
     cloud.calls.push(name);
     if (cloud.hangs && name !== "top") await new Promise(() => {});
     if (!cloud.online) throw new Error("offline");
+    if (cloud.deleted) throw new CloudRefusal("account deleted");
     return answer();
   };
   const makeDevice = (signedIn = true) => {
@@ -163,6 +164,18 @@ test("signing out waits for the last write, and doesn't happen without it", asyn
   expect([sync.uid, device.words, cloud.words]).toEqual(["", "", "note"]);
 });
 
+test("signing out gives up when the connection never answers", async () => {
+  const { cloud, makeDevice } = makeCloud();
+  const { sync } = makeDevice();
+  cloud.hangs = true;
+  sync.start();
+  const tell = vi.fn();
+  sync.signOut().catch(tell);
+  await wait(10_000);
+  expect(tell).toHaveBeenCalled();
+  expect(sync.uid).toBe("ana");
+});
+
 test("a deleted account stays deleted", async () => {
   const { cloud, makeDevice } = makeCloud();
   const { device, sync, write } = makeDevice();
@@ -174,6 +187,17 @@ test("a deleted account stays deleted", async () => {
   sync.saveState();
   await wait(60_000);
   expect([sync.uid, device.words, cloud.words]).toEqual(["", "", ""]);
+});
+
+test("an account can be deleted again when the first answer was lost", async () => {
+  const { cloud, makeDevice } = makeCloud();
+  const { device, sync, write } = makeDevice();
+  sync.start();
+  write("note");
+  await wait(5000);
+  cloud.deleted = true;
+  await sync.deleteAccount();
+  expect([sync.uid, device.words]).toEqual(["", ""]);
 });
 
 test("without an online service everybody is a guest", async () => {

@@ -9,6 +9,7 @@ const RETRY_MS = 15_000;
 const MOST_ROWS = 50;
 /** After this time the person is no longer kept waiting, even if the connection is still trying. */
 const LONGEST_TRY_MS = 3000;
+const LONGEST_FAREWELL_MS = 10_000;
 /** Another device may write between our reading and our writing, so the writing is tried again, up to this number of
  * times. */
 const MOST_TRIES = 5;
@@ -21,6 +22,8 @@ export class CloudSync {
   private readonly copyListeners: (() => void)[] = [];
   /** True when the cloud's copy was read since the person signed in here. */
   private hasRead = false;
+  /** The first records that were sent since the last answer. One of them may have arrived. */
+  private sent: string[] = [];
   private score: { readonly week: string; readonly score: WeeklyScore } | null = null;
   private stateTimer: Timer;
   private scoreTimer: Timer;
@@ -76,7 +79,8 @@ export class CloudSync {
     if (!this.backend || !user) return;
     this.stopTimers();
     try {
-      do await this.inTurn(() => this.send());
+      const sending = () => this.inTurn(() => this.send());
+      do await inTime(LONGEST_FAREWELL_MS, sending());
       while (this.local.unsent && this.user === user);
     } catch (error) {
       this.saveState();
@@ -94,8 +98,11 @@ export class CloudSync {
     try {
       await this.inTurn(() => backend.deleteAccount());
     } catch (error) {
-      if (this.local.unsent) this.saveState();
-      throw error;
+      // An earlier try may have deleted it, although its answer was lost.
+      if (!(error instanceof CloudRefusal) || error.reason !== "account deleted") {
+        if (this.local.unsent) this.saveState();
+        throw error;
+      }
     }
     if (this.user) this.leave(() => this.local.forget(user.uid));
   }
@@ -126,12 +133,7 @@ export class CloudSync {
 
   /** Sends at once, but doesn't wait long for a connection that only hangs. */
   async trySending(): Promise<void> {
-    let timer: Timer;
-    const patience = new Promise<void>((end) => {
-      timer = setTimeout(end, LONGEST_TRY_MS);
-    });
-    await Promise.race([this.flush(), patience]);
-    clearTimeout(timer);
+    await inTime(LONGEST_TRY_MS, this.flush()).catch(() => {});
   }
 
   /** Reads the changes of other devices, then sends those of this one. */
@@ -173,6 +175,7 @@ export class CloudSync {
     this.stopTimers();
     this.user = user;
     this.hasRead = false;
+    this.sent = [];
     this.score = null;
     if (user) this.local.claim(user.uid);
     for (const tell of this.userListeners) tell(user);
@@ -198,6 +201,11 @@ export class CloudSync {
     this.hasRead = true;
     // Another window may have joined a newer copy meanwhile.
     if (revision === known || revision === this.local.revision) return;
+    // It has arrived, and only its answer was lost. What was removed since then stays removed.
+    if (json && this.local.revision >= 0 && this.sent.includes(json)) {
+      this.local.stored(user.uid, revision, json);
+      return;
+    }
     this.local.adopt(user, json, revision);
     for (const tell of this.copyListeners) tell();
   }
@@ -208,8 +216,10 @@ export class CloudSync {
     if (!this.hasRead) await this.read();
     for (let tries = 1; local.unsent && this.user === user; tries++) {
       const json = local.export();
+      this.sent = [...new Set([...this.sent, json])].slice(0, MOST_TRIES);
       try {
         local.stored(user.uid, await this.asked(backend.saveState(json, local.revision)), json);
+        this.sent = [];
       } catch (error) {
         const isOld = error instanceof CloudRefusal && error.reason === "newer copy";
         if (!isOld || tries === MOST_TRIES) throw error;
@@ -251,4 +261,13 @@ export class CloudSync {
     clearTimeout(this.stateTimer);
     clearTimeout(this.scoreTimer);
   }
+}
+
+/** Waits for the work, and fails when it takes longer than this. The work itself goes on. */
+async function inTime(ms: number, work: Promise<void>): Promise<void> {
+  let timer: Timer;
+  const patience = new Promise<void>((_, fail) => {
+    timer = setTimeout(() => fail(new Error("slow connection")), ms);
+  });
+  await Promise.race([work, patience]).finally(() => clearTimeout(timer));
 }

@@ -92,6 +92,15 @@ test("a verse keeps the topics of both devices", () => {
   ]);
 });
 
+test("a topic that was deleted comes back only with verses, and of two plans the last one counts", () => {
+  const topics = freshState().topics.filter(({ id }) => id !== "coragem");
+  expect(join({}, { topics }).topics).toEqual(topics);
+  const saved = { "0:1:1": entry({ topics: ["coragem"] }) };
+  expect(join({ saved }, { topics }).topics).toHaveLength(topics.length + 1);
+  const [old, now] = [{ plan: { id: "nt", start: 3 } }, { plan: { id: "year", start: 9 } }];
+  expect([join(old, now), join(now, old)]).toMatchObject([now, now]);
+});
+
 test("a new name is kept, even if another device has written in the meantime", () => {
   const [old, now] = [
     { name: "Ana", avatar: "🦁", named: 5 },
@@ -116,6 +125,7 @@ test("devices with the same data have nothing to send each other", () => {
     expect.unreachable(place),
   );
   expect(isNews(join({ ...phone, font: 30, last: { b: 3, c: 1, v: 1 } }, stored), stored, WEEK)).toBe(false);
+  expect(isNews(join({ plan: { id: "nt", start: 3 } }, stored), stored, WEEK)).toBe(true);
 });
 
 test("a device where it is still Sunday has nothing to send to one where it is Monday", () => {

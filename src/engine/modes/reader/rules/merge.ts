@@ -1,8 +1,8 @@
 // Joins the cloud's copy with the record on this device, so that a person's devices know the same.
 import { isoWeekId } from "./days";
-import { bothTexts, entryOf, keep, versionsOf, withVersion } from "./notes";
+import { bothTexts, entryOf, inTopic, keep, versionsOf, withVersion } from "./notes";
 import { weekNow, XP_A_CHAPTER } from "./reading";
-import { cutName, freshState, type ReaderState, type SavedVerse } from "./state";
+import { cutName, DEFAULT_TOPICS, freshState, type ReaderState, type SavedVerse } from "./state";
 import { hash32 } from "./verses";
 
 type Table<T> = Readonly<Record<string, T>>;
@@ -114,9 +114,20 @@ export function claimed(local: ReaderState, uid: string): ReaderState {
 
 /** This device has sent everything, and the cloud's copy has changed since. So whatever the copy lacks was deleted on
  * another device, and is left out here too. */
-export function handedOver(local: ReaderState): ReaderState {
+export function handedOver(local: ReaderState, cloud: ReaderState): ReaderState {
   const { days, gone, hl, read, saved, week, xp } = freshState();
-  return { ...local, days, gone, hl, read, saved, week, xp, topics: [] };
+  return { ...local, days, gone, hl, read, saved, week, xp, topics: [], plan: cloud.plan && local.plan };
+}
+
+/** Every record begins with the same topics. One that the cloud's copy lacks was deleted there, and comes back only
+ * with verses. */
+function isLeftOver(state: ReaderState, id: string): boolean {
+  return DEFAULT_TOPICS.some((topic) => topic.id === id) && inTopic(state, id).length === 0;
+}
+
+/** The plan that was chosen last. On the same day, this device's. */
+function laterPlan(local: ReaderState["plan"], cloud: ReaderState["plan"]): ReaderState["plan"] {
+  return local && cloud && cloud.start > local.start ? cloud : (local ?? cloud);
 }
 
 /** Joins the record of this device with the cloud's copy. `week` is the current ISO week. */
@@ -135,11 +146,13 @@ export function merged(
     ...joinedVerses(mine, cloud),
     topics: [
       ...cloud.topics,
-      ...mine.topics.filter(({ id }) => !cloud.topics.some((topic) => topic.id === id)),
+      ...mine.topics.filter(
+        ({ id }) => !cloud.topics.some((topic) => topic.id === id) && !isLeftOver(mine, id),
+      ),
     ],
     hl: { ...cloud.hl, ...mine.hl },
     last: mine.last ?? cloud.last,
-    plan: mine.plan ?? cloud.plan,
+    plan: laterPlan(mine.plan, cloud.plan),
     name: first.name || second.name || cutName(user.name.split(" ")[0] ?? ""),
     avatar: first.avatar || second.avatar,
     named: first.named,
@@ -149,12 +162,12 @@ export function merged(
 
 /** True when the cloud's copy lacks something of this record. Settings that each device has for itself don't count,
  * since otherwise two devices would overwrite each other for ever. A copy that was written where it is another week has
- * no count of this one, but its chapters show it. */
+ * no count of this one, but its chapters show it. Two plans chosen on the same day both stay, each on its device. */
 export function isNews(state: ReaderState, cloud: ReaderState, week: string): boolean {
   const shared = (one: ReaderState) => {
-    const { read, days, saved, gone, topics, hl, xp, name, avatar } = one;
+    const { read, days, saved, gone, topics, hl, plan, xp, name, avatar } = one;
     const ch = Math.max(weekNow(one, week).ch, readInWeek(read, week));
-    const listed = [read, days, saved, gone, topics, Object.keys(hl), ch, xp, name, avatar];
+    const listed = [read, days, saved, gone, topics, hl, !plan, ch, xp, name, avatar];
     return JSON.stringify(listed);
   };
   return shared(state) !== shared(cloud);

@@ -56,6 +56,8 @@ export interface ReaderState {
   rev: number;
   /** True when a change hasn't reached the cloud yet. */
   unsent: boolean;
+  /** True when the verse in `last` hasn't reached it. That alone is no change that other devices must know. */
+  moved: boolean;
 }
 
 export const FAVOURITES = "fav";
@@ -67,7 +69,7 @@ export const HIGHLIGHT_COLORS = ["#ffe066", "#8ce99a", "#74c0fc", "#f783ac"] as 
 
 export const AVATAR_EMOJI = ["🐑", "🦁", "🕊️", "🐟", "🦉", "🌻", "⭐", "🔥", "🌊", "⛰️", "🐻", "🦊"] as const;
 
-const DEFAULT_TOPICS: readonly Topic[] = [
+export const DEFAULT_TOPICS: readonly Topic[] = [
   { id: FAVOURITES, name: "Favoritos", emoji: "💛" },
   { id: "ansiedade", name: "Ansiedade", emoji: "🌿" },
   { id: "coragem", name: "Coragem", emoji: "🦁" },
@@ -175,6 +177,7 @@ const FRESH: ReaderState = {
   owner: "",
   rev: -1,
   unsent: false,
+  moved: false,
 };
 
 const state = fields(FRESH, {
