@@ -90,7 +90,10 @@ export class StoredRecord<T> {
    * called again when another window has overwritten the change, or when a full device has room again. */
   change(edit: (record: T) => T): void {
     this.read();
-    this.value = edit(structuredClone(this.value));
+    const value = edit(structuredClone(this.value));
+    // A change that changes nothing needn't be stored. But while others are missing, their marks must be written.
+    if (!this.lacking && JSON.stringify(value) === this.text?.trimEnd()) return;
+    this.value = value;
     // Where storage is forbidden, no other window can overwrite a change, and the list of changes would only grow.
     this.own = this.text === null && this.lacking ? [] : this.own.filter(mayBeLost);
     this.own.push({ edit, mark: newMark(), storedAt: null });
@@ -177,10 +180,6 @@ export class StoredRecord<T> {
   /** Stores the record. On a full device it stays in memory. */
   private write(): void {
     const json = JSON.stringify(this.value);
-    if (json === this.text?.trimEnd()) {
-      this.own = this.own.filter(({ storedAt }) => storedAt !== null);
-      return;
-    }
     const { mark } = this.own[this.own.length - 1];
     let others = this.marks.replace(this.mark, "");
     for (const one of this.own) others = others.replace(one.mark, "");
