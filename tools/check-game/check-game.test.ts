@@ -258,6 +258,12 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
     "2 no game mode counts `m3_cascades`; did you mean `m3_cascade`?",
   ],
   ["texts.ts", '"Salut !"', '"[@jmp] !"', "4 `[@jmp]` stands for no key; did you mean `jump`?"],
+  [
+    "texts.ts",
+    "Go: {",
+    '"{coin} left": { fr: "{pièce}" }, Go: {',
+    "4 `{pièce}` isn't in the text that this translates",
+  ],
   ["texts.ts", "Meadow: { fr: ", "Meadow: { fra: ", "4 there is no language `fra`; did you mean `fr`?"],
 ])("%s: %s -> %s", async (file, from, to, ...told) => {
   expect(await mistakesWith(file, from, to)).toEqual(told.map((each) => `${file}:${each}`));
@@ -295,5 +301,7 @@ test("a file may begin with the invisible mark of some editors", async () => {
     "name": "Meadow", "start": { "pos": [0, 1, 0] }, "blocks": [],
     "components": [{ "type": "rpg" }], "buttons": [{ "id": "go", "icon": "rpg_porta" }]
   }`;
-  expect(await mistakesWith(MEADOW, LEVEL, marked)).toEqual([]);
+  expect(await mistakesWith(MEADOW, LEVEL, marked)).toEqual([
+    `${MEADOW}:3 rpg needs design/rpg.json: copy the playground's`,
+  ]);
 });

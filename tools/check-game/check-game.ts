@@ -10,7 +10,15 @@ import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-
 import { levelFiles, namesake } from "./game-folder";
 import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { checkHub, checkLevel, checkPlaces, checkWeapon, levelItems, levelNames } from "./level-check";
+import {
+  checkDesign,
+  checkHub,
+  checkLevel,
+  checkPlaces,
+  checkWeapon,
+  levelItems,
+  levelNames,
+} from "./level-check";
 import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
 import { engineTexts, TextCheck } from "./text-check";
@@ -45,6 +53,7 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     const own = levelNames(level, items);
     check(file, shapes.level, "the level", own);
     checkLevel(level, { ...names, ...own }, file.tell);
+    checkDesign(level, (name) => existsSync(join(game, name)), file.tell);
     if (files.mistakes.length > before) continue;
     checkPlaces(file.value as LevelDef, file.tell);
     if (file.isHub) checkHub(file.value as LevelDef, file.tell);

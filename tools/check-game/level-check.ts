@@ -138,6 +138,17 @@ function checkMode({ buttons, components, entities, rules }: Data, tell: Tell): 
   }
 }
 
+/** These modes show nothing without their file. The others say on the screen what they lack. */
+const DESIGN: Readonly<Record<string, string>> = { comic: "design/book.json", rpg: "design/rpg.json" };
+
+/** Tells which file a game mode misses. */
+export function checkDesign({ components }: Data, hasFile: (name: string) => boolean, tell: Tell): void {
+  for (const [i, { type }] of entriesOf(components)) {
+    const file = DESIGN[String(type)];
+    if (file && !hasFile(file)) tell(`.components[${i}]`, `${type} needs ${file}: copy the playground's`);
+  }
+}
+
 /** What each look of the player is drawn from. Without a name here, `key` names it. */
 const AVATARS: Readonly<Record<string, readonly [type: string, name?: string]>> = {
   sprite: ["PictureKey"],

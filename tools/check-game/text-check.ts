@@ -9,6 +9,9 @@ import { modeFolders } from "./game-folder";
 import { instead } from "./nearest";
 import type { Tell } from "./shape-check";
 
+/** Gives the names in marks such as "{coin}" and "{coin|coin|coins}". */
+const numbersIn = (text: string) => [...text.matchAll(/\{([^{|}]+)/g)].map(([, name = ""]) => name);
+
 export class TextCheck {
   private readonly strings: TextEntries;
   private readonly written: readonly string[];
@@ -37,10 +40,17 @@ export class TextCheck {
     tell(first.path, `texts.ts lacks translations of "${first.text}"${more}`);
   }
 
-  /** The translations can name keys, too. */
+  /** The translations can name keys and numbers, too. */
   checkTable(tell: Tell): void {
     for (const [text, translations] of Object.entries(this.table.strings)) {
-      for (const each of Object.values(translations)) this.checkMarks(each, `.strings.${text}`, tell);
+      const numbers = numbersIn(text);
+      for (const each of Object.values(translations)) {
+        this.checkMarks(each, `.strings.${text}`, tell);
+        // In an item's name, only some languages may need its number.
+        const wrong = numbersIn(each).find((name) => name !== "n" && !numbers.includes(name));
+        if (wrong && numbers.length > 0)
+          tell(`.strings.${text}`, `\`{${wrong}}\` isn't in the text that this translates`);
+      }
     }
   }
 

@@ -232,7 +232,7 @@ export function reference(): string {
     kindTable("EntityTypes", "type"),
 
     "### Engine items",
-    "These the engine itself gives or asks for. A level's `items` give them a name and a picture.",
+    "These the engine itself gives or asks for. A level's `items` give them a name and a picture in the corner of the screen. A tool in the player's hand keeps the engine's name, which `texts.ts` can change: `Graveto: { en: \"Cutlass\" }`.",
     namedTable("EngineItems", "item"),
 
     "## Rules",

@@ -387,7 +387,8 @@ export interface LevelDef {
   start: { pos: Vec3; view: Side };
   /** When missing, the level is a classic side view. */
   components?: ComponentRecord[];
-  /** Counts only in a level without `components`. */
+  /** How often the player can jump again in the air. Counts only in a level without `components`; in others `platformer`
+   * has `airJumps`. */
   doubleJump?: boolean | number;
   /** Whoever falls below this height has lost a heart. When missing, it is 12 blocks below the lowest block. The mode
    * `plat3d` needs it. */

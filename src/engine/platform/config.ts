@@ -15,8 +15,10 @@ type GameFolder = string;
 interface GameConfig {
   readonly id: string;
   readonly name: string;
+  /** No page shows it. */
   readonly description: string;
   readonly version: string;
+  /** An emoji. No page shows it, and the browser's tab has no icon. */
   readonly icon: string;
   /** True for games that are played upright, false for landscape. */
   readonly portrait: boolean;

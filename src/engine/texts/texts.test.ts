@@ -51,9 +51,10 @@ const [MODE_FOLDERS = {}] = Object.values(
     import: "MODE_FOLDERS",
   }),
 );
-const TEXTS_BY_TOPIC = Object.values(
-  import.meta.glob<TextEntries>("/games/playground/texts/*-texts.ts", { eager: true, import: "TEXTS" }),
-);
+const TEXTS_BY_TOPIC = import.meta.glob<TextEntries>("/games/playground/texts/*-texts.ts", {
+  eager: true,
+  import: "TEXTS",
+});
 
 const LEVELS = import.meta.glob<{ components?: { type: string }[] }>("/games/*/levels/**/*.json", {
   eager: true,
@@ -175,11 +176,18 @@ test("translations keep the marks of their source text", () => {
 });
 
 test("no text is translated in two ways", () => {
-  const first = new Map<string, unknown>();
-  for (const table of [MENU_TEXTS, PLAY_TEXTS, ...Object.values(MODE_TEXTS), ...TEXTS_BY_TOPIC]) {
+  const first = new Map<string, { path: string; texts: unknown }>();
+  const tables = {
+    "menu-texts.ts": MENU_TEXTS,
+    "play-texts.ts": PLAY_TEXTS,
+    ...MODE_TEXTS,
+    ...TEXTS_BY_TOPIC,
+  };
+  for (const [path, table] of Object.entries(tables)) {
     for (const [key, texts] of Object.entries(table)) {
-      expect([key, texts]).toEqual([key, first.get(key) ?? texts]);
-      first.set(key, texts);
+      const before = first.get(key) ?? { path, texts };
+      expect(texts, `"${key}" stands in ${before.path} and in ${path}`).toEqual(before.texts);
+      first.set(key, before);
     }
   }
 });
