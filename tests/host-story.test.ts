@@ -80,6 +80,9 @@ test("a restart ends a story and removes its button", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   await page.evaluate(() => __game!.restartForTest());
   expect(await page.locator(".skip-story").count()).toBe(1);
+  // In a pause it would lie over the menu's own buttons.
+  await page.evaluate(() => __game!.menus.pause());
+  expect(await page.locator(".skip-story").isVisible()).toBe(false);
   await page.evaluate(() => {
     __game!.loadCampaignLevel(0);
     __game!.session.startGame(true);

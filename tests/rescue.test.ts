@@ -117,6 +117,10 @@ test("the hero collects babies, loses his line, stuns a cat and reaches the burr
   await start();
   await press(0.1);
   expect(await hud()).toMatch(/Best 0:0\d/);
+  // The hint at the level's start leaves room for the best time.
+  const hint = (await page.locator(".hint").boundingBox())!;
+  const numbers = (await page.locator(".rc-box.rc-right").boundingBox())!;
+  expect(hint.x + hint.width).toBeLessThan(numbers.x);
   const times = await page.evaluate((key) => JSON.parse(localStorage.getItem(key)!) as unknown, BEST);
   expect(times).toEqual({ "midnight-pantry": expect.any(Number), "roof-gardens": 30 });
   expect(errors).toEqual([]);

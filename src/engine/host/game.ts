@@ -21,6 +21,7 @@ import type { ElementUi } from "../ui/element-ui";
 import { GameUi } from "../ui/game-ui";
 import { menuHook, menuName } from "../ui/menu-name";
 import { Progress } from "../ui/progress";
+import { onUiConfigChange } from "../ui/screens-config";
 import { Debug } from "./dev/debug";
 import { EditorPreview } from "./dev/editor-preview";
 import { RouteTester } from "./dev/route-tester";
@@ -219,9 +220,13 @@ export class Game {
     }
     guardCtrl(() => clock.state === "playing" && bindsCtrl());
     window.addEventListener("resize", () => clock.requestFrame());
-    onLanguageChange(() => {
-      if (ui.current === "levels") menus.openLevels("list");
-    });
+    // Only the page of an editor changes the screens, or the language while the map is open.
+    for (const listen of [onLanguageChange, onUiConfigChange]) {
+      listen(() => {
+        if (ui.current === "levels") menus.openLevels("list");
+        else if (clock.state === "map") this.mapFlow.openMap();
+      });
+    }
     const canvas = this.view.pipeline.renderer.domElement;
     canvas.addEventListener("webglcontextlost", () => menus.interrupt());
     steerMapWith(canvas, this.mapFlow, clock);

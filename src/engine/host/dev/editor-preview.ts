@@ -30,6 +30,9 @@ interface PreviewHost {
 }
 
 export class EditorPreview {
+  /** The name of the screen that was previewed last. */
+  private shown = "";
+
   constructor(
     private readonly host: PreviewHost,
     /** True while the preview moves. Otherwise a frame is drawn only after a message. */
@@ -43,6 +46,7 @@ export class EditorPreview {
 
   previewScreen(name: string): void {
     const { clock, mapFlow, menus, session, ui } = this.host;
+    this.shown = name;
     ui.setHint(null);
     if (clock.state === "map") {
       mapFlow.closeMap();
@@ -106,5 +110,7 @@ export class EditorPreview {
     else if (type === "lang" && typeof lang === "string") setLanguage(lang);
     else if (type === "scr-highlight" && typeof el === "string") ui.selectEditEl(el);
     else if (type === "i18n") replaceTextTable(readTextTable(data));
+    // Unlike a screen, the HUD keeps its texts until it gets others.
+    if (this.shown === "hud" && type !== "show") this.previewScreen("hud");
   }
 }

@@ -83,10 +83,12 @@ export class CampaignMapFlow {
     };
   }
 
+  /** An open map is drawn anew and keeps its selection. */
   openMap(): void {
     const { cam, clock, level, view, progress, ui } = this.host;
+    const selected = this.map?.selected ?? nextLevelIndex();
     this.closeMap();
-    const map = this.makeMap(levelStates(progress), nextLevelIndex());
+    const map = this.makeMap(levelStates(progress), selected);
     this.map = map;
     view.pipeline.scene.add(map.root);
     level.levelRoot.visible = false;
