@@ -66,6 +66,11 @@ test("a key whose release was never told can be pressed again", () => {
   input.endFrame();
   send("keydown", { code: "Space" });
   expect(input.hit("jump")).toBe(true);
+  for (const code of ["ShiftLeft", "ShiftRight"]) send("keydown", { code, shiftKey: true });
+  send("keyup", { code: "ShiftRight" });
+  input.endFrame();
+  send("keydown", { code: "KeyA" });
+  expect(input.keyDown("ShiftLeft")).toBe(false);
 });
 
 test("a quick second press chooses nothing in a view that the first press has opened", () => {

@@ -22,6 +22,7 @@ const MENU_CODES: Readonly<Record<string, readonly string[]>> = {
 };
 const ALL_MENU_CODES = new Set(Object.values(MENU_CODES).flat());
 
+const SHIFT_KEYS = ["ShiftLeft", "ShiftRight"];
 const NO_CODES: readonly string[] = [];
 
 /** Milliseconds. Two presses within this time count as one that the player meant. */
@@ -133,10 +134,13 @@ export class Input {
   private onKeyDown(event: KeyboardEvent): void {
     if (isTyping(event)) return;
     if (this.isTaken(event)) event.preventDefault();
+    // Of two Shift keys held together, Windows tells only when the second one is released. So the first one may be
+    // pressed again, or another key shows that it isn't held any more.
+    if (!event.shiftKey) for (const shift of SHIFT_KEYS) if (this.down.has(shift)) this.release(shift);
     if (event.repeat) return;
-    // Of two Shift keys held together, Windows tells only when the second one is released.
-    this.down.delete(codeOf(event));
-    this.press(codeOf(event), "keys");
+    const code = codeOf(event);
+    this.down.delete(code);
+    this.press(code, "keys");
   }
 
   /** Whether the game uses a key that also does something in the browser. */

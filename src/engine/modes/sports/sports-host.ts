@@ -295,7 +295,7 @@ export class SportsHost implements ModeController, Announcer {
     const device = this.host.device();
     if (!this.shared)
       return device === "touch" || (this.touch && device === "keys") ? null : hitName(null, device);
-    if (this.touch) return player === 1 ? hitName(1, firstPad() ? "pad" : "keys") : null;
+    if (this.touch && player !== 1) return null;
     return hitName(player, this.inputs?.padOf(player) ? "pad" : "keys");
   }
 

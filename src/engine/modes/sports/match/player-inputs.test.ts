@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { SPORTS_CATALOGUE } from "../rules/catalogue";
+import type { TouchControls } from "../screens/touch-controls";
 import { type InputHost, PlayerInputs } from "./player-inputs";
 
 test("the gamepad button that closes the pause menu does nothing in a match of two people", () => {
@@ -17,18 +18,33 @@ test("the gamepad button that closes the pause menu does nothing in a match of t
   expect([true, false, true].map(strikes)).toEqual([false, false, true]);
 });
 
-test("while the first player's gamepad is away, the second player keeps his own", () => {
-  const pads = [0, 1].map((index) => ({ connected: true, index, axes: [index, 0], buttons: [] }));
-  const list: unknown[] = [...pads];
+test("when a gamepad comes or leaves, each player keeps his own", () => {
+  const pads = [0, 1].map((index) => ({ connected: true, index, axes: [1 - 2 * index, 0], buttons: [] }));
+  const list: unknown[] = [];
   vi.stubGlobal("navigator", { getGamepads: () => list });
   const nothing = { held: () => false, hit: () => false };
   const host = { keys: nothing, input: nothing } as unknown as InputHost;
-  const inputs = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true);
-  const pushes = (...connected: unknown[]) => {
-    list.splice(0, 2, ...connected);
-    inputs.read(0);
-    return inputs.players.map(({ x }) => x);
+  const [first, second] = pads;
+  const pushes = (touch: boolean, ...turns: unknown[][]) => {
+    const inputs = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true);
+    const thumbs = { stick: { held: false }, held: () => false, pressed: () => false };
+    if (touch) inputs.touch = thumbs as unknown as TouchControls;
+    return turns.map((connected) => {
+      list.splice(0, 2, ...connected);
+      inputs.read(0);
+      return inputs.players.map(({ x }) => x);
+    });
   };
-  expect(pushes(...pads)).toEqual([0, 1]);
-  expect(pushes(null, pads[1])).toEqual([0, 1]);
+  const leaving = [pads, [null, second], [first, null]];
+  const kept = [
+    [1, -1],
+    [0, -1],
+    [1, 0],
+  ];
+  expect(pushes(false, ...leaving)).toEqual(kept);
+  expect(pushes(true, ...leaving)).toEqual(kept);
+  expect(pushes(true, [first], pads)).toEqual([
+    [0, 1],
+    [-1, 1],
+  ]);
 });

@@ -197,14 +197,14 @@ export class PlayerInputs {
     }
   }
 
-  /** Gives the gamepad of a player. A single one belongs to the second player if the first one uses touch controls, or
-   * if his own gamepad has left. */
+  /** Gives the gamepad of a player. A single one belongs to the second player if the first one uses touch controls. When
+   * another one comes or leaves, each player keeps his own. */
   padOf(player: number): Gamepad | null {
     const first = padAt(0);
     const second = padAt(1);
-    if (second) this.secondPad = second.index;
-    else if (this.touch || first?.index === this.secondPad) return player === 1 ? first : null;
-    return player === 1 ? second : first;
+    if (this.secondPad < 0) this.secondPad = (second ?? (this.touch && first))?.index ?? -1;
+    const isFirst = first?.index === this.secondPad;
+    return isFirst === (player === 1) ? first : second;
   }
 
   private addTouch(input: AthleteInput): void {
