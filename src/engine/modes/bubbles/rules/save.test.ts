@@ -12,7 +12,8 @@ test.each([
     stored: { unlocked: -2, stars: { 1: 3, 2: 9, 3: null }, best: { 1: 0.5 } },
     save: { unlocked: 1, stars: { 1: 3 }, best: {} },
   },
-  { stored: { unlocked: 100_001 }, save: { unlocked: 100_000, stars: {}, best: {} } },
+  { stored: { unlocked: 100_002 }, save: { unlocked: 100_002, stars: {}, best: {} } },
+  { stored: { unlocked: 1e300 }, save: { unlocked: 1_000_000, stars: {}, best: {} } },
 ])("from the record $stored, all correct parts are kept", ({ stored, save }) => {
   expect(readWith(bubbleSaveCheck, stored, () => {})).toEqual(save);
 });

@@ -7,8 +7,8 @@ const PATIENCE = 3;
 /** The step from one field's seed to the next. It is so large that no other level has the new seed. */
 const NEXT_DEAL = 7919;
 
-/** A damaged record can't open more levels than this. A win in the highest level in which a game may start opens it. */
-const MOST_LEVELS = 100_000;
+/** A damaged record can't open more levels than this. Nobody wins as many. */
+const MOST_LEVELS = 1_000_000;
 
 export interface BubbleSave {
   /** The highest level that may be played. */

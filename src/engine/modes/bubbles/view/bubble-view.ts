@@ -112,7 +112,8 @@ export class BubbleView {
       context.setTransform(s, 0, 0, s, 0, 0);
       this.drawWallThings(width / 2 - FIELD_WIDTH / 2, 0, scrolled / s, worldOf(state.level));
       const end = floorEnd(this.map);
-      this.scenery.drawLane(context, width / 2, end, scrolled / s);
+      // Far up the map, this end is thousands of screens below the window.
+      this.scenery.drawLane(context, width / 2, Math.min(end, height), scrolled / s);
       if (end < height)
         drawFront(this.brush, worldOf(state.level), width / 2, end, this.effects.calm ? 0 : time);
       drawCompany(this.brush, state, this.map, this.effects.calm ? 0 : time);
