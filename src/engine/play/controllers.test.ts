@@ -134,6 +134,26 @@ describe("free running", () => {
     expect(runner.x).toBeLessThan(0);
   });
 
+  test("a jump that ends just below the top of a wall lands on it or glides off, and never sinks in", () => {
+    for (const [feet, end] of [
+      [2.46, 2.5],
+      [2.3, 0.5],
+    ] as const) {
+      start(worldOf(FLOOR, box([2, 1, -9], [9, 2, 9])));
+      keys.hold("right");
+      Object.assign(runner, { x: 1.26, feet, grounded: false, vx: 5 });
+      const ways: number[] = [];
+      for (let i = 0; i < 60; i++) {
+        const { x } = runner;
+        run(DT);
+        ways.push(runner.x - x);
+        expect(runner.feet > 2.4 || runner.x < 1.5).toBe(true);
+      }
+      expect(runner.feet).toBe(end);
+      expect(Math.min(...ways)).toBeGreaterThan(-0.05);
+    }
+  });
+
   test("a wall's corner beside the runner is neither a ceiling nor a floor", () => {
     start(worldOf(FLOOR, box([2, 1, -9], [9, 9, -1])));
     Object.assign(runner, { x: 1.28, z: -0.28 });

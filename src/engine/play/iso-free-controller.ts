@@ -22,8 +22,11 @@ const FEET = [
   { dx: -CORNER, dz: CORNER },
   { dx: CORNER, dz: CORNER },
 ] as const;
-/** The body is a little wider than the feet. When they slip off an edge, it is moved so far out of the wall below. */
-const SLIPS = [0, 0.1, -0.1] as const;
+/** The body is a little wider than the feet. When they slip off an edge, it is moved so far out of the wall below. Mostly
+ * the small steps do, with which it glides off. */
+const SLIPS = [0, 0.02, -0.02, 0.1, -0.1] as const;
+/** The round body ends so far above its feet. An edge that lies lower doesn't stop it, so it must land there. */
+const ROUNDING = 0.05;
 const CLIMB = 1;
 const WALL_REACH = 0.22;
 const WALL_PULL = 1.2;
@@ -329,7 +332,7 @@ export class IsoFreeController {
       this.canCut = false;
       return;
     }
-    const ground = this.groundAt(world, this.x, this.z, before + 0.01);
+    const ground = this.groundAt(world, this.x, this.z, before + ROUNDING);
     if (ground === null || this.feet > ground) return;
     const impact = -this.vy;
     this.feet = ground;
