@@ -30,6 +30,7 @@ interface HardshipsPlay {
   readonly run: Run;
   readonly tutorial: { readonly running: boolean; tryAgain(): void };
   readonly hub: { readonly safePos: Vec3 | null; waitInDoor(): void };
+  readonly goal: { readonly celebrates: boolean };
 }
 
 export class Hardships {
@@ -98,8 +99,10 @@ export class Hardships {
   }
 
   die(dir: number): void {
-    const { host, rig } = this.play;
+    const { goal, host, rig } = this.play;
     const { clock, progress, sfx, ui } = host;
+    // Nobody loses a level that is won, even if its last words are still to be read.
+    if (goal.celebrates || clock.state === "complete") return;
     const spot = this.playerSpot();
     if (this.inHub) {
       host.blood(spot, 30, dir, 5);

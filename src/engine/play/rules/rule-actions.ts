@@ -54,12 +54,14 @@ export const RULE_ACTIONS: { readonly [T in ActionType]: Act<T> } = {
   say: ({ talk }, { name, text }) => talk.say(textOf(text).split("\n").filter(Boolean), textOf(name)),
 
   win: ({ goal, rig }) => goal.completeLevel(spot.copy(rig.player)),
-  lose: ({ attempt, hardships, hud, rig, talk }) =>
+  lose: ({ attempt, goal, hardships, hud, rig, talk }) => {
+    if (goal.celebrates) return;
     talk.whenDone(() => {
       attempt.hp = 0;
       hud.refresh();
       hardships.die(rig.player.facing);
-    }),
+    });
+  },
   mouth: ({ host }, _, n) => host.extension?.openMouth(n),
   damage: ({ hardships, rig }, _, n) => {
     if (n > 0) hardships.damage(n, -rig.player.facing);

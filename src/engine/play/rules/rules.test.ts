@@ -171,10 +171,11 @@ describe("actions", () => {
   });
 
   test.each([
-    ["win", "complete"],
-    ["lose", "dying"],
-  ])("what is said before %s is read first", (end, state) => {
-    stage.load({ rules: start({ type: "say", text: "Fim" }, { type: end }) });
+    [["win"], "complete"],
+    [["lose"], "dying"],
+    [["win", "lose", "damage"], "complete"],
+  ])("what is said before %j is read first", (ends, state) => {
+    stage.load({ rules: start({ type: "say", text: "Fim" }, ...ends.map((type) => ({ type }))) });
     stage.run(0.1);
     expect([stage.play.dialogOpen, stage.clock.state]).toEqual([true, "playing"]);
     stage.keys.pressed.add("interact");

@@ -6,6 +6,7 @@ import type { EntityDef } from "../../level/level-def";
 import type { NpcTrade } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import { Npc } from "../../world/entities/npc";
+import type { Goal } from "../goal";
 import type { Hub } from "../hub/hub";
 import type { Rules } from "../rules/rules";
 import type { Switches } from "../switches";
@@ -18,6 +19,7 @@ const LEAVES_AFTER_MS = 400;
 
 interface ConversationsPlay {
   readonly host: PlayHost;
+  readonly goal: Pick<Goal, "celebrates">;
   readonly rules: Rules;
   readonly switches: Switches;
   readonly talk: Talk;
@@ -31,12 +33,13 @@ export class Conversations {
   constructor(private readonly play: ConversationsPlay) {}
 
   talkTo(npc: Npc): void {
-    const { host, hub, rules, talk, windows } = this.play;
+    const { goal, host, hub, rules, talk, windows } = this.play;
     const { shop } = npc.def;
     const { deal, lines } = answerOf(this.soundDef(npc), npc.traded, (item) => rules.count(item));
     talk.say(lines, npc.name, npc, () => {
       if (deal) this.trade(npc, deal);
-      if (shop?.length) {
+      // The trade may have won the level.
+      if (shop?.length && !goal.celebrates) {
         const characters = host.level.entities.filter((entity) => entity instanceof Npc);
         const offers = shop.map((offer) => besidesGifts(offer, characters));
         talk.whenDone(() => windows.openShop(npc.name || "Loja", offers));

@@ -62,6 +62,17 @@ test("a trade happens after the last line, and what a rule says then is shown, t
   expect((stage.level.entities[0] as Npc).line).toBe(-1);
 });
 
+test("a trade that wins the level ends it, although the trader has a shop, too", () => {
+  const stage = new Stage();
+  stage.load(
+    { rules: [{ when: { type: "change" }, do: [{ type: "win" }] }] },
+    { type: "npc", pos: [1, 1, 0], trade: { give: "key" }, shop: [{ id: "vida", name: "Heart", price: 1 }] },
+  );
+  stage.play.conversations.talkTo(stage.level.entities[0] as Npc);
+  stage.play.talk.advance();
+  expect(stage.clock.state).toBe("complete");
+});
+
 test("nobody walks on the spot while somebody speaks", () => {
   const stage = new Stage();
   stage.load({}, { type: "foe", pos: [9, 1, 2] });

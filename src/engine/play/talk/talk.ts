@@ -50,7 +50,7 @@ export class Talk {
     if (this.queue.length === 1) this.show();
   }
 
-  /** Runs the action when all dialogs have ended, or at once if nobody speaks. */
+  /** Runs the action when all dialogs have ended, or at once if nobody speaks. A later action takes its place. */
   whenDone(action: () => void): void {
     if (this.open) this.afterwards = action;
     else action();
