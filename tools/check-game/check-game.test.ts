@@ -264,6 +264,8 @@ test.each<readonly [file: string, from: string, to: string, ...told: string[]]>(
     '"{coin} left": { fr: "{pièce}" }, Go: {',
     "4 `{pièce}` isn't in the text that this translates",
   ],
+  ["texts.ts", '"Va"', '"Va {coin}"', "4 `{coin}` isn't in the text that this translates"],
+  ["texts.ts", '"Pré"', '"{n|Pré|Prés}"'],
   ["texts.ts", "Meadow: { fr: ", "Meadow: { fra: ", "4 there is no language `fra`; did you mean `fr`?"],
 ])("%s: %s -> %s", async (file, from, to, ...told) => {
   expect(await mistakesWith(file, from, to)).toEqual(told.map((each) => `${file}:${each}`));

@@ -44,12 +44,12 @@ export class TextCheck {
   checkTable(tell: Tell): void {
     for (const [text, translations] of Object.entries(this.table.strings)) {
       const numbers = numbersIn(text);
+      // An item's name may need its number in some languages only.
+      if (numbers.length === 0) numbers.push("n");
       for (const each of Object.values(translations)) {
         this.checkMarks(each, `.strings.${text}`, tell);
-        // In an item's name, only some languages may need its number.
-        const wrong = numbersIn(each).find((name) => name !== "n" && !numbers.includes(name));
-        if (wrong && numbers.length > 0)
-          tell(`.strings.${text}`, `\`{${wrong}}\` isn't in the text that this translates`);
+        const wrong = numbersIn(each).find((name) => !numbers.includes(name));
+        if (wrong) tell(`.strings.${text}`, `\`{${wrong}}\` isn't in the text that this translates`);
       }
     }
   }
