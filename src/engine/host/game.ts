@@ -220,10 +220,11 @@ export class Game {
     }
     guardCtrl(() => clock.state === "playing" && bindsCtrl());
     window.addEventListener("resize", () => clock.requestFrame());
-    // Only the page of an editor changes the screens, or the language while the map is open.
+    // Only the page of an editor changes the screens, or the language while the map or the achievements are open.
     for (const listen of [onLanguageChange, onUiConfigChange]) {
       listen(() => {
         if (ui.current === "levels") menus.openLevels("list");
+        else if (ui.current === "achievements") menus.openAchievements();
         else if (clock.state === "map") this.mapFlow.openMap();
       });
     }
