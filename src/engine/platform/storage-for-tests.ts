@@ -24,11 +24,15 @@ export function stubForbiddenStorage(): void {
 }
 
 /** One storage that several windows share, as in a browser: each window reads its own copy, and hears a moment late
- * what the others have written. */
+ * what the others have written, one text after the other. */
 export class SharedStorage {
   private readonly entries = new Map<string, string>();
   private readonly copies: { readonly entries: Map<string, string>; readonly hear: () => void }[] = [];
-  private writes: { readonly key: string; readonly value: string | undefined }[] = [];
+  private readonly writes: {
+    readonly key: string;
+    readonly value: string | undefined;
+    readonly writer: Map<string, string>;
+  }[] = [];
 
   /** Opens a window. `hear` is called whenever another window has written something. */
   window(hear: () => void): KeyValueStorage {
@@ -36,7 +40,7 @@ export class SharedStorage {
     this.copies.push({ entries, hear });
     const write = (key: string, value?: string) => {
       put(entries, key, value);
-      this.writes.push({ key, value });
+      this.writes.push({ key, value, writer: entries });
     };
     return {
       getItem: (key) => entries.get(key) ?? null,
@@ -47,11 +51,15 @@ export class SharedStorage {
 
   /** Delivers all news between the windows, until none is left. */
   settle(): void {
-    while (this.writes.length > 0) {
-      for (const { key, value } of this.writes.splice(0))
-        for (const entries of [this.entries, ...this.copies.map((copy) => copy.entries)])
-          put(entries, key, value);
-      for (const { hear } of this.copies) hear();
+    for (let write = this.writes.shift(); write; write = this.writes.shift()) {
+      const { key, value } = write;
+      put(this.entries, key, value);
+      for (const { entries, hear } of this.copies) {
+        // What a window has written itself since then stays in its copy.
+        const isNewer = this.writes.some((each) => each.key === key && each.writer === entries);
+        if (!isNewer) put(entries, key, value);
+        hear();
+      }
     }
   }
 }

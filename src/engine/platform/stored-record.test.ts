@@ -36,7 +36,10 @@ test("windows that write at the same moment lose nothing, and nothing counts twi
     return record;
   });
   const earn = (coins: number) => (save: typeof DEFAULTS) => ({ ...save, coins: save.coins + coins });
-  const solve = (id: number) => (save: typeof DEFAULTS) => ({ ...save, solved: [...save.solved, id] });
+  const solve = (id: number) => (save: typeof DEFAULTS) => ({
+    ...save,
+    solved: [...new Set([...save.solved, id])],
+  });
   const [one, two, three] = windows;
   for (let round = 0; round < 4; round++) {
     one.change(earn(100));
@@ -44,6 +47,7 @@ test("windows that write at the same moment lose nothing, and nothing counts twi
     two.change(earn(1));
     if (round % 2) shared.settle();
     three.change(earn(10_000));
+    three.change(solve(round));
     one.change(earn(100));
     if (round > 1) shared.settle();
   }
