@@ -68,6 +68,11 @@ export function blowOf(tool: Tool, count: Count, combat: ComponentOf<"combat">):
   };
 }
 
+/** Tells whether something is too far above or below the player for a blow. `half` is half its height. */
+export function isOutOfReach(above: number, half: number): boolean {
+  return Math.abs(above) > 1.2 + half;
+}
+
 /** Tells whether a point lies ahead within `reach`. A point nearer than `near` counts in every direction. */
 export function isAhead(
   dx: number,

@@ -8,13 +8,14 @@ import { fixedGlyph } from "../../ui/glyphs";
 import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import { Dirt } from "../../world/entities/markers";
-import { cellOf } from "../../world/views";
+import { cellOf, viewU } from "../../world/views";
+import type { Block } from "../../world/world";
 import { NEXT_TOOL } from "../fixed-keys";
 import type { Foes } from "../foes/foes";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
-import { type Flat, isAhead, type Tool } from "./blows";
+import { type Flat, isAhead, isOutOfReach, type Tool } from "./blows";
 import type { ToolBelt } from "./tool-belt";
 
 const GOLD = "#ffd21f";
@@ -107,13 +108,11 @@ export class Chores {
       return isAhead(slime.x - x, slime.z - z, dir, 2, 0.3, 0.4);
     };
     if (host.level.entities.some(isSlime)) return "broom";
-    const { world } = host.level;
     for (let i = cellOf(x) - 3; i <= cellOf(x) + 3; i++) {
       for (let k = cellOf(z) - 3; k <= cellOf(z) + 3; k++) {
         if (!isAhead(i - x, k - z, dir, 2.6, 0.3, 0.4)) continue;
         for (let j = cellOf(y - 0.6) - 1; j <= cellOf(y - 0.6) + 1; j++) {
-          const block = world.get(i, j, k);
-          if (block?.type === "fire" && !block.hidden) return "water";
+          if (this.fireAt(i, j, k)) return "water";
         }
       }
     }
@@ -145,10 +144,12 @@ export class Chores {
         const i = cellOf(x + dir.x * along - dir.z * side);
         const k = cellOf(z + dir.z * along + dir.x * side);
         for (let j = cellOf(y - 0.6) - 1; j <= cellOf(y - 0.6) + 1; j++) {
-          if (!world.extinguish(i, j, k)) continue;
-          worldR.extinguish(i, j, k);
+          const fire = this.fireAt(i, j, k);
+          if (!fire) continue;
+          world.extinguish(fire.x, j, fire.z);
+          worldR.extinguish(fire.x, j, fire.z);
           fires++;
-          const steam = { pos: { x: i, y: j, z: k }, vel: { x: 0, y: 2, z: 0 }, color: "#d8d8e0" };
+          const steam = { pos: fire, vel: { x: 0, y: 2, z: 0 }, color: "#d8d8e0" };
           host.fx.spawn({ ...steam, spread: 0.5, life: 0.9, size: 3 / 32, gravity: -1 }, 8);
         }
       }
@@ -156,13 +157,25 @@ export class Chores {
     return fires;
   }
 
+  /** Gives the fire that burns at this place. In the side view it can be at any depth. */
+  private fireAt(x: number, y: number, z: number): Block | undefined {
+    const { host, rig } = this.play;
+    const { world } = host.level;
+    const isSide = rig.ctrl === "platformer";
+    const blocks = isSide ? world.column(viewU(x, z, host.view), y, host.view) : [world.get(x, y, z)];
+    return blocks.find((block) => block?.type === "fire" && !block.hidden);
+  }
+
   private wetFoes(dir: Flat): void {
     const { foes, host, rig } = this.play;
     const { player } = rig;
     for (const foe of host.level.entities) {
       if (!(foe instanceof Foe) || !foe.alive || foe.dying > 0) continue;
+      const half = foe.cfg.height / 2;
+      if (isOutOfReach(foe.at.y + half - player.y, half)) continue;
       const { reach, cosine, firebat, damage } = SPRAY;
-      if (!isAhead(foe.at.x - player.x, foe.at.z - player.z, dir, reach, cosine, 0)) continue;
+      const { x, z } = rig.placeOf(foe.at.x, foe.at.z);
+      if (!isAhead(x - player.x, z - player.z, dir, reach, cosine, 0)) continue;
       foes.strike(foe, foe.kind === "firebat" ? firebat : damage);
     }
   }

@@ -9,7 +9,7 @@ import { pushFoe } from "../foes/foe-moves";
 import type { Foes } from "../foes/foes";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
-import { type Blow, blowOf, type Flat, isAhead } from "./blows";
+import { type Blow, blowOf, type Flat, isAhead, isOutOfReach } from "./blows";
 import type { Chores } from "./chores";
 import { isTarget, type Magic } from "./magic";
 import { Slashes } from "./slashes";
@@ -94,9 +94,10 @@ export class Fighting {
   private hitFoe(foe: Foe, { damage, reach }: Blow, dir: Flat): boolean {
     const { belt, foes, host, rig } = this.play;
     const { player } = rig;
-    const high = Math.abs(foe.at.y + foe.cfg.height / 2 - player.y) > 1.2 + foe.cfg.height / 2;
+    const half = foe.cfg.height / 2;
+    if (isOutOfReach(foe.at.y + half - player.y, half)) return false;
     const { x, z } = rig.placeOf(foe.at.x, foe.at.z);
-    if (high || !isAhead(x - player.x, z - player.z, dir, reach + foe.radius, SWING)) return false;
+    if (!isAhead(x - player.x, z - player.z, dir, reach + foe.radius, SWING)) return false;
     const defeated = foes.strike(foe, damage);
     host.burst(foe.center(), defeated ? "#ffffff" : SPIN_COLOUR, defeated ? 22 : 8, defeated ? 3 : 2);
     const push = belt.kit === "broom" ? 0.6 : 0.35;
@@ -107,9 +108,9 @@ export class Fighting {
   private hitEnemy(enemy: Enemy, { reach }: Blow, dir: Flat): boolean {
     const { magic, rig } = this.play;
     const { player } = rig;
+    if (isOutOfReach(enemy.y - player.y, enemy.spec.hh)) return false;
     const { x, z } = rig.placeOf(enemy.x, enemy.z);
-    const high = Math.abs(enemy.y - player.y) > 1.2 + enemy.spec.hh;
-    if (high || !isAhead(x - player.x, z - player.z, dir, reach + 0.4, SWING)) return false;
+    if (!isAhead(x - player.x, z - player.z, dir, reach + 0.4, SWING)) return false;
     magic.hitEnemy(enemy);
     return true;
   }

@@ -85,6 +85,22 @@ describe("in the running play", () => {
     expect([stage.play.rig.player.z, foe.hp < foe.maxHp]).toEqual([3, true]);
   });
 
+  test("in the side view water reaches foes and fires at any depth, and walls at any depth stop shots", () => {
+    const components = [{ type: "platformer" }, { type: "combat" }];
+    const fire = { type: "fire", at: [2, 1, -1] as [number, number, number] };
+    const foes = [1, 5].map((x): EntityDef => ({ type: "foe", pos: [x, 1, -2], speed: 0 }));
+    load({ mochila: 1, tiro: 1 }, { components, blocks: [FLOOR, fire, box([3, 1, 0], [3, 2, 0])] }, ...foes);
+    stage.level.worldR = { extinguish: () => {} } as never;
+    stage.play.belt.water = 6;
+    press("attack");
+    stage.play.belt.select("shot");
+    stage.run(0.2);
+    press("attack");
+    stage.run(1);
+    const hurt = (stage.level.entities as Foe[]).map(({ hp, maxHp }) => hp < maxHp);
+    expect([stage.play.rules.count("fogo"), ...hurt]).toEqual([1, true, false]);
+  });
+
   test("two sweeps remove slime and show what lies under it, and a player with another tool gets one hint", () => {
     load(
       { graveto: 1, vassoura: 1 },
