@@ -34,17 +34,19 @@ test("a monster that sees the hero calls its pack, and one that is only hit does
   expect([hit.target, other.target]).toEqual([quiet.heroUnit, null]);
 });
 
-test("a monster that strolls between walls doesn't walk on the spot", () => {
+test("a monster that strolls between walls or beside a town doesn't walk on the spot", () => {
   const walls = [-2, 0, 2].flatMap((z) => [14, 15, 16, 17].map((x): [number, number] => [x, z]));
-  const v = field({ grid: gridOf(20, walls) });
-  const unit = spawnMob(v, "besouro", 15, 1, 1)!;
-  let spent = 0;
-  for (let i = 0; i < 3600; i++) {
-    const { x, z } = unit;
-    play(v, 1 / 60);
-    if (unit.pose.anim === "run" && Math.hypot(unit.x - x, unit.z - z) < 0.002) spent++;
+  const town = { ...DATA, zones: DATA.zones.filter(({ safe }) => safe), bosses: [] };
+  for (const v of [field({ grid: gridOf(20, walls) }), valleyWith({ data: town })]) {
+    const unit = spawnMob(v, "besouro", 16, 1, 1)!;
+    let spent = 0;
+    for (let i = 0; i < 3600; i++) {
+      const { x, z } = unit;
+      play(v, 1 / 60);
+      if (unit.pose.anim === "run" && Math.hypot(unit.x - x, unit.z - z) < 0.002) spent++;
+    }
+    expect(spent).toBeLessThan(60);
   }
-  expect(spent).toBeLessThan(60);
 });
 
 test("monsters don't chase anybody for ever, and heal at home", () => {

@@ -287,9 +287,10 @@ function wander(v: Valley, unit: Unit, fromHome: number, speed: number, dt: numb
     const far = fromHome > 4;
     const x = far ? unit.spawnX : unit.x + 2.5 * Math.cos(angle);
     const z = far ? unit.spawnZ : unit.z + 2.5 * Math.sin(angle);
-    // Straight ahead there may be a wall, and the monster would walk on the spot.
+    // Before a wall or a town, the monster would walk on the spot.
+    const free = v.grid.walkable(x, z) && !inSafe(v, x, z);
     const goal = v.grid.roomNear(x, z, halfWidth(unit));
-    unit.path = (v.grid.walkable(x, z) && v.grid.path(unit.x, unit.z, ...goal, STROLL_BUDGET)) || [];
+    unit.path = (free && v.grid.path(unit.x, unit.z, ...goal, STROLL_BUDGET)) || [];
   }
   unit.pose.runRate = 0.6;
   playAnim(unit, followPath(v, unit, 0.4 * speed, dt) ? "run" : "idle");
