@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { SkillDef } from "./data";
+import { giveOrder } from "./hero-control";
 import { firstHit, hitBy, skillDamage } from "./hits";
 import { castSkill } from "./skills";
 import { removeUnits, spawnMob } from "./spawn";
@@ -243,12 +244,21 @@ test("a necromancer can lead only a certain number of undead", () => {
   expect(servants()).toBe(0);
 });
 
-test("without a mouse, whoever steers away from a monster blinks away from it", () => {
-  const v = casterOf("piscar");
-  monster(v, 2, 0);
-  v.commands.moveX = -0.3;
-  castSkill(v, "piscar");
-  expect(v.heroUnit!.x).toBeLessThan(-3);
+test("without a mouse, whoever walks away from a monster blinks away from it", () => {
+  const ways: ((v: Valley) => void)[] = [
+    // A stick or keys.
+    ({ commands }) => Object.assign(commands, { moveX: -0.3 }),
+    // A tap on the ground.
+    (v) => giveOrder(v, { type: "move", x: -6, z: 0 }, true),
+  ];
+  for (const flee of ways) {
+    const v = casterOf("piscar");
+    const { x, z } = monster(v, 2, 0);
+    flee(v);
+    // A click on the skill's button aims at the nearest monster.
+    castSkill(v, "piscar", { x, z, unit: null });
+    expect(v.heroUnit!.x).toBeLessThan(-3);
+  }
 });
 
 test("who doesn't aim by mouse can raise a monster that fell beside the hero", () => {

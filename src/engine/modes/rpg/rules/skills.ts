@@ -44,7 +44,7 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   }
   if (v.whirl.t > 0 && skill.kind !== "whirl") return false;
   const range = skill.range ?? heroClass(v).range;
-  const at = aim ?? ((skill.kind === "blink" && steeredAim(v, range)) || aimPoint(v, range));
+  const at = (skill.kind === "blink" && steeredAim(v, range)) || aim || aimPoint(v, range);
   if (skill.kind === "raise" && !corpseFor(v, skill, at)) {
     if (mayRefuse(v, REFUSAL.key + id, REFUSAL.pause)) {
       stage.toast(translate("Nenhum corpo por perto para erguer"), "#c0a0ff");
@@ -56,12 +56,13 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   return true;
 }
 
-/** Gives the point to which the player steers, unless he aims by mouse. A stick that is tilted only a little leads as
- * far. */
-function steeredAim({ commands, heroUnit, prefs }: Valley, range: number): Aim | null {
+/** Gives the point to which the player steers or has sent the hero, unless he aims by mouse. A stick that is tilted only
+ * a little leads as far. */
+function steeredAim({ commands, heroUnit, order, prefs }: Valley, range: number): Aim | null {
   const { moveX, moveZ, pointing } = commands;
+  if (prefs.aim === "mouse" && pointing) return null;
   const tilt = lengthOf(moveX, moveZ);
-  if ((prefs.aim === "mouse" && pointing) || tilt === 0) return null;
+  if (tilt === 0) return order?.type === "move" ? { x: order.x, z: order.z, unit: null } : null;
   const reach = range / tilt;
   return { x: heroUnit!.x + moveX * reach, z: heroUnit!.z + moveZ * reach, unit: null };
 }
