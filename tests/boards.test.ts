@@ -157,6 +157,9 @@ test("two people play chess on one device with keys and pointer, and change side
   await page.locator('[data-a="right"]').focus();
   await pass(page, 0.05, "Enter");
   expect(await moves(page)).toBe("");
+  // On the way back to the board, it loses the focus.
+  await pass(page, 0.05, "ArrowUp");
+  expect(await page.locator(".chess-tools :focus").count()).toBe(0);
 
   // Opens the settings of the boards, changes one by keys, and gives an action another key.
   await page.evaluate(() => {

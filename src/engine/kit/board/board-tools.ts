@@ -60,6 +60,8 @@ export class BoardTools {
 
   private choose(button: HTMLElement | null): void {
     this.chosen?.classList.remove(ON);
+    // Whoever goes on from a tool that Tab has reached leaves no focus behind. It would come back with the window.
+    if (button !== this.chosen) this.chosen?.blur();
     button?.classList.add(ON);
     this.chosen = button;
   }
