@@ -132,7 +132,13 @@ describe("actions", () => {
 
   test("foes that were defeated come back when they are shown", () => {
     const rules: LevelRule[] = [
-      { when: { type: "after", seconds: 1 }, do: [{ type: "show", target: "wave" }] },
+      {
+        when: { type: "after", seconds: 1 },
+        do: [
+          { type: "show", target: "wave" },
+          { type: "say", text: "Again!" },
+        ],
+      },
     ];
     stage.load(
       { rules },
@@ -140,6 +146,7 @@ describe("actions", () => {
       { type: "enemy", kind: "blob", tag: "wave", pos: [14, 1, 0] },
     );
     const [foe, enemy] = stage.level.entities as [Foe, Enemy];
+    stage.run(0.2);
     stage.play.foes.strike(foe, 99);
     stage.play.magic.hitEnemy(enemy);
     const alive = (seconds: number) => {
@@ -151,6 +158,7 @@ describe("actions", () => {
       [false, false],
       [true, true],
     ]);
+    expect(enemy.obj.position.x).toBe(14);
   });
 
   test("two texts said at one moment are both shown, and the time stands still meanwhile", () => {

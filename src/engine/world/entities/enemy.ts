@@ -185,6 +185,7 @@ export class Enemy extends Entity {
     this.dying = false;
     this.mode = "idle";
     this.frame = this.off = this.vy = 0;
+    this.place();
   }
 
   /** Plays one step and gives what happened in it. The next step changes the returned list. */
