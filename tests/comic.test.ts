@@ -251,25 +251,26 @@ test("a key is released when the window loses the focus, and a paused game stand
   await page.click("[data-arg=anzol]");
   await page.keyboard.press("Enter");
   await page.waitForSelector(".wg-m-play");
-  /** Lets some frames pass, and gives the hero's place. `key` is pressed first, in the same call: while time is frozen,
-   * the next picture would forget the press. */
-  const after = (frames: number, key?: string) =>
+  /** Lets some frames pass, and gives the hero's place. `keys` are pressed first, in the same call: while time is
+   * frozen, the next picture would forget the press. */
+  const after = (frames: number, ...keys: string[]) =>
     page.evaluate(
-      ([count, code]) => {
+      ([count, codes]) => {
         const game = __game!;
         game.clock.frozen = true;
-        if (code) window.dispatchEvent(new KeyboardEvent("keydown", { code }));
+        for (const code of codes) window.dispatchEvent(new KeyboardEvent("keydown", { code }));
         for (let i = 0; i < count; i++) game.loop.frame(1 / 60, false);
         const { x, time } = (game.slot.controller() as unknown as Insides).minis.mini;
         return { x, time };
       },
-      [frames, key] as const,
+      [frames, keys] as const,
     );
   const start = await after(1);
   expect((await after(30, "ArrowLeft")).x).toBeLessThan(start.x - 50);
   await page.evaluate(() => window.dispatchEvent(new Event("blur")));
   const stopped = await after(120);
-  expect((await after(30)).x).toBeCloseTo(stopped.x, 0);
+  // With Ctrl, the letter is meant for the browser.
+  expect((await after(30, "ControlLeft", "KeyA")).x).toBeCloseTo(stopped.x, 0);
 
   await page.evaluate(() => __game!.menus.pause());
   const paused = await after(1);

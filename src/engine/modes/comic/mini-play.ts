@@ -15,6 +15,8 @@ import { MiniStage } from "./view/mini-stage";
 import { preloadGamePictures, spriteVariants, spriteWidth } from "./view/pictures";
 
 const LONGEST_STEP = 1 / 20;
+/** With one of these keys, a letter is a command to the browser. */
+const COMMAND_KEYS = ["ControlLeft", "ControlRight", "MetaLeft", "MetaRight"];
 
 const PLAY_SCREEN = (): Markup => html`
   <div class="wg-play"><div><canvas class="wg-wings"></canvas><canvas class="wg-canvas"></canvas></div></div>
@@ -99,8 +101,9 @@ export class MiniPlay {
 
   private readKeys(mini: MiniGame): void {
     const { keys } = this.host;
+    const isBrowsers = COMMAND_KEYS.some(keys.held);
     for (const code of mini.keys) {
-      if (keys.hit(code)) {
+      if (keys.hit(code) && !(isBrowsers && code.startsWith("Key"))) {
         // A key that was released and pressed again within one slow frame counts again.
         mini.keyUp(code);
         mini.keyDown(code);
