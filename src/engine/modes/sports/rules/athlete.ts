@@ -25,6 +25,9 @@ export const NO_INPUT: Readonly<AthleteInput> = Object.freeze(makeInput());
 
 /** The seconds that a figure's stroke takes. */
 const FIGHT_SECONDS = 6 / 14;
+/** A machine's figure stands once its athlete has stood for so many seconds. Machines often correct their place step by
+ * step, and the figure would flicker. */
+const STILL_SECONDS = 0.15;
 
 export class Athlete {
   x = 0;
@@ -70,6 +73,8 @@ export class Athlete {
 
   private doing: FigureAnim = "idle";
   private animT = 0;
+  /** Seconds since the athlete has last run. */
+  private stillT = 0;
 
   constructor(
     readonly char: RosterChar,
@@ -104,6 +109,14 @@ export class Athlete {
     this.animT = 0;
   }
 
+  /** Lets the figure run or stand, unless it does something else. */
+  stride(runs: boolean): void {
+    if (runs) this.stillT = 0;
+    if (this.doing === "fight" || this.doing === "death") return;
+    if (runs) this.play("run");
+    else if (this.human >= 0 || this.stillT >= STILL_SECONDS) this.play("idle");
+  }
+
   /** Turns the figure to this direction. */
   face(x: number, z: number): void {
     this.facing.x = x;
@@ -118,6 +131,7 @@ export class Athlete {
     this.cd = Math.max(0, this.cd - dt);
     this.swing = Math.max(0, this.swing - dt);
     this.animT += dt;
+    this.stillT += dt;
     if (this.doing === "fight" && this.animT >= FIGHT_SECONDS) this.play("idle");
   }
 }

@@ -211,8 +211,7 @@ export abstract class BallSport {
     const steered = length > STEERED;
     if (steered) athlete.face(x, z);
     else athlete.face(-this.side(athlete.team), 0);
-    if (athlete.anim === "fight" || athlete.anim === "death") return;
-    athlete.play(steered && !athlete.airborne ? "run" : "idle");
+    athlete.stride(steered && !athlete.airborne);
   }
 
   /** Gives the speed that brings the ball from `from` to a point in this many seconds. */

@@ -153,11 +153,11 @@ export class HockeySport extends GoalSport {
     athlete.x += athlete.dvx * dt;
     athlete.z += athlete.dvz * dt;
     const speed = Math.hypot(athlete.dvx, athlete.dvz);
-    // A machine often brakes and pushes by turns, so its skater looks where he glides.
-    if (steered && (athlete.human >= 0 || speed <= 0.6)) athlete.face(x, z);
+    // A machine without the puck often brakes and pushes by turns, so its skater looks where he glides.
+    const steady = athlete.human >= 0 || this.carrier === athlete;
+    if (steered && (steady || speed <= 0.6)) athlete.face(x, z);
     else if (speed > 0.6) athlete.face(athlete.dvx, athlete.dvz);
-    if (athlete.anim === "fight" || athlete.anim === "death") return;
-    athlete.play(speed > 0.7 ? "run" : "idle");
+    athlete.stride(speed > 0.7);
   }
 
   private stayOnIce(athlete: Athlete): void {

@@ -1,9 +1,12 @@
 // Lets machines play a whole match of each sport.
 import { expect, test } from "vitest";
+import { NO_INPUT } from "./athlete";
+import { SPORTS_STEP } from "./ball-sport";
 import { SPORTS_CATALOGUE, type SportId } from "./catalogue";
 import { playMatch } from "./play-match";
 import { PLAIN_CHAR } from "./roster";
-import { SPORT_RULES } from "./sports";
+import { silentHost } from "./silent-host";
+import { makeSport, SPORT_RULES } from "./sports";
 
 const sports = Object.keys(SPORT_RULES) as SportId[];
 
@@ -30,3 +33,23 @@ test.each(sports)("the rules of %s ask for exactly the values that the player se
     expect([value, asked.has(value)]).toEqual([value, values.includes(value)]);
   }
 });
+
+test.each(["soccer", "tennis", "hockey"] as const)(
+  "no figure flickers in %s while its athlete corrects his place",
+  (sport) => {
+    const side = Array.from({ length: SPORTS_CATALOGUE[sport].sizes[0] }, () => PLAIN_CHAR);
+    const match = makeSport(sport, silentHost(3), [side, side]);
+    for (const athlete of match.athletes) athlete.skill = 0.9;
+    match.resetServe(0);
+    const runs = match.athletes.map(() => 0);
+    const short: number[] = [];
+    for (let t = 0; t < 15 && match.state !== "dead"; t += SPORTS_STEP) {
+      match.step(SPORTS_STEP, [NO_INPUT, NO_INPUT]);
+      match.athletes.forEach(({ anim }, i) => {
+        if (anim === "idle" && runs[i] > 0 && runs[i] < 0.15) short.push(runs[i]);
+        runs[i] = anim === "run" ? runs[i] + SPORTS_STEP : 0;
+      });
+    }
+    expect(short).toEqual([]);
+  },
+);
