@@ -250,7 +250,11 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     // A change that a closed window made last must reach the storage before the next window opens.
     if (page.writes < Number.POSITIVE_INFINITY) page.device.shared.settle();
     vi.setSystemTime(now);
-    if (isGone(page)) pages[at] = await openPage(page.device, cloud, random);
+    if (isGone(page)) {
+      // The timers of a closed window still run here, and would try to send for ever.
+      page.sync.user = null;
+      pages[at] = await openPage(page.device, cloud, random);
+    }
     const pause = pick([0, 0, 200, 2000, 9000]);
     if (pause > 0) for (const { shared } of devices) shared.settle();
     await vi.advanceTimersByTimeAsync(pause);
@@ -306,9 +310,13 @@ test("what was removed doesn't come back because a page was turned elsewhere or 
     phone.store.setLast({ b: 0, c, v: 1 });
     await wait(20_000);
   }
+  // The window closes, and the next one hears what has arrived.
+  phone.sync.user = null;
+  phone.device.shared.settle();
+  const next = await openPage(phone.device, cloud, () => 0.5);
   phone.device.online = true;
   await wait(60_000);
-  expect([phone.store.state.hl, stateOf(cloud.json).hl]).toEqual([{}, {}]);
+  expect([next.store.state.hl, stateOf(cloud.json).hl]).toEqual([{}, {}]);
 });
 
 test("what one window writes while another one signs out or in is kept", async () => {

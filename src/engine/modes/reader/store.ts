@@ -1,6 +1,6 @@
 // What the reader remembers about the person, stored after every change. Several windows share this record, so a
 // change is always made to what is stored at that moment, never to an older copy.
-import { type Check, fields, like, listOf, readWith, tableOf } from "../../core/checks";
+import { type Check, fields, like, listOf, readWith, tableOf, wholeAmount } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
@@ -9,7 +9,7 @@ import { claimed, handedOver, isNews, merged } from "./rules/merge";
 import * as notes from "./rules/notes";
 import * as reading from "./rules/reading";
 import { AVATAR_EMOJI, freshState, type ReaderState, readerState } from "./rules/state";
-import { refKey, type VerseRef } from "./rules/verses";
+import { hash32, refKey, type VerseRef } from "./rules/verses";
 
 const RECORD = new StoredRecord(storageKey("bible"), "own", readerState);
 
@@ -19,6 +19,10 @@ const WAITING = new StoredRecord(storageKey("bible.waiting"), "own", tableOf(rea
 
 /** The cloud's copy as text, kept when parts of it couldn't be read. */
 const UNREADABLE_COPY = new StoredRecord(storageKey("bible.copy"), "own", like("") as Check<string>);
+
+/** The hashes of the texts that were sent to the cloud since it last answered. One of them may have arrived. They are
+ * stored for the other windows, and because this one may close before the answer comes. */
+const SENT = new StoredRecord(storageKey("bible.sent"), "own", listOf(wholeAmount(0)));
 
 /** A note that somebody is writing. */
 export interface Draft {
@@ -200,7 +204,10 @@ export class ReaderStore implements LocalCopy {
   }
 
   export(): string {
-    return JSON.stringify(this.state);
+    const json = JSON.stringify(this.state);
+    // On a full device this text may soon be all that holds the last changes. It must then be read like any other copy.
+    if (this.kept) SENT.change((all) => [...new Set([...all, textHash(json)])]);
+    return json;
   }
 
   claim(uid: string): void {
@@ -215,6 +222,11 @@ export class ReaderStore implements LocalCopy {
   }
 
   adopt(user: CloudUser, copy: string | null, revision: number): void {
+    // The copy is from this device, and only the answer was lost. What was removed since then stays removed.
+    if (copy && this.revision >= 0 && SENT.get().includes(textHash(copy))) {
+      this.stored(user.uid, revision, copy);
+      return;
+    }
     const [cloud, isWhole] = this.readCopy(copy);
     const { week } = this.now;
     RECORD.change((local) => {
@@ -230,6 +242,7 @@ export class ReaderStore implements LocalCopy {
 
   /** Another window may have changed the record since it was sent, or may have found it damaged. */
   stored(uid: string, revision: number, json: string): void {
+    SENT.change(() => []);
     RECORD.change((local) => {
       if (local.owner !== uid) return local;
       if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false, moved: false };
@@ -327,6 +340,12 @@ export class ReaderStore implements LocalCopy {
   private settled(state: ReaderState): ReaderState {
     return { ...state, goal: state.goal || this.firstGoal, avatar: state.avatar || this.firstAvatar };
   }
+}
+
+function textHash(text: string): number {
+  let hash = 0;
+  for (let i = 0; i < text.length; i++) hash = hash32(hash ^ text.charCodeAt(i));
+  return hash;
 }
 
 function without<T>(table: Readonly<Record<string, T>>, leave: (name: string) => boolean): Record<string, T> {

@@ -49,6 +49,7 @@ export interface LocalCopy {
   readonly revision: number;
   /** True when a change hasn't reached the cloud yet. */
   readonly unsent: boolean;
+  /** The record as text, which is then sent to the cloud. */
   export(): string;
   /** The record belongs to this account from now on. */
   claim(uid: string): void;

@@ -22,8 +22,6 @@ export class CloudSync {
   private readonly copyListeners: (() => void)[] = [];
   /** True when the cloud's copy was read since the person signed in here. */
   private hasRead = false;
-  /** The first records that were sent since the last answer. One of them may have arrived. */
-  private sent: string[] = [];
   private score: { readonly week: string; readonly score: WeeklyScore } | null = null;
   private stateTimer: Timer;
   private scoreTimer: Timer;
@@ -175,7 +173,6 @@ export class CloudSync {
     this.stopTimers();
     this.user = user;
     this.hasRead = false;
-    this.sent = [];
     this.score = null;
     if (user) this.local.claim(user.uid);
     for (const tell of this.userListeners) tell(user);
@@ -201,11 +198,6 @@ export class CloudSync {
     this.hasRead = true;
     // Another window may have joined a newer copy meanwhile.
     if (revision === known || revision === this.local.revision) return;
-    // It has arrived, and only its answer was lost. What was removed since then stays removed.
-    if (json && this.local.revision >= 0 && this.sent.includes(json)) {
-      this.local.stored(user.uid, revision, json);
-      return;
-    }
     this.local.adopt(user, json, revision);
     for (const tell of this.copyListeners) tell();
   }
@@ -216,10 +208,8 @@ export class CloudSync {
     if (!this.hasRead) await this.read();
     for (let tries = 1; local.unsent && this.user === user; tries++) {
       const json = local.export();
-      this.sent = [...new Set([...this.sent, json])].slice(0, MOST_TRIES);
       try {
         local.stored(user.uid, await this.asked(backend.saveState(json, local.revision)), json);
-        this.sent = [];
       } catch (error) {
         const isOld = error instanceof CloudRefusal && error.reason === "newer copy";
         if (!isOld || tries === MOST_TRIES) throw error;
