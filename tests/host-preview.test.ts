@@ -84,6 +84,14 @@ test("a listed editor can show screens, change their texts and start their anima
   ]);
   expect(await at(game)).toEqual({ screen: "pause", frozen: false, text: "Parado!" });
 
+  // The achievements were translated before they were shown.
+  await send(page, game, [
+    { type: "show", screen: "achievements" },
+    { type: "lang", lang: "fr" },
+  ]);
+  expect(await game.textContent(".screen")).toContain("Premier cristal");
+  await send(page, game, [{ type: "show", screen: "pause" }]);
+
   // No level is being played, so this button leads to the title.
   await game.evaluate(() => __game!.menus.onMenu("pause", "resume"));
   expect(await at(game)).toMatchObject({ screen: "title" });
