@@ -300,6 +300,20 @@ test("what was removed doesn't come back because a page was turned elsewhere or 
   await wait(20_000);
   for (const { store } of [phone, tablet]) expect(store.state).toMatchObject({ plan: null, hl: {} });
 
+  // Both are open side by side, and neither has heard of the other's last change.
+  phone.store.setHighlight(VERSES, "#ffe066");
+  await wait(20_000);
+  tablet.sync.meet();
+  await wait(20_000);
+  phone.store.setHighlight(VERSES.slice(0, 1), "");
+  await wait(20_000);
+  tablet.store.setHighlight(VERSES.slice(1), "");
+  tablet.store.toggleSave(VERSES, "fav");
+  await wait(20_000);
+  phone.sync.meet();
+  await wait(20_000);
+  for (const { store } of [phone, tablet]) expect(store.state.hl).toEqual({});
+
   phone.store.setHighlight(VERSES, "#ffe066");
   await wait(6000);
   phone.device.online = false;

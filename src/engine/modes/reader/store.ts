@@ -5,7 +5,7 @@ import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
 import { isoWeekId, localDay } from "./rules/days";
-import { claimed, handedOver, isNews, merged } from "./rules/merge";
+import { apart, claimed, differences, handedOver, isNews, merged } from "./rules/merge";
 import * as notes from "./rules/notes";
 import * as reading from "./rules/reading";
 import { AVATAR_EMOJI, freshState, type ReaderState, readerState } from "./rules/state";
@@ -235,8 +235,18 @@ export class ReaderStore implements LocalCopy {
       const { rev, unsent } = local;
       // When the cloud's revision is lower than ours, the cloud has lost its copy and began again.
       const isKnown = isWhole && !unsent && rev >= 0 && rev < revision;
-      const state = this.settled(merged(isKnown ? handedOver(local, cloud) : local, cloud, user, week));
-      return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
+      const { touched } = local;
+      const [mine, theirs] =
+        isWhole && unsent && touched && rev >= 0 && rev < revision
+          ? apart(local, cloud, touched)
+          : [isKnown ? handedOver(local, cloud) : local, cloud];
+      const state = this.settled(merged(mine, theirs, user, week));
+      return {
+        ...state,
+        rev: revision,
+        unsent: isNews(state, cloud, week),
+        touched: differences(state, cloud),
+      };
     });
   }
 
@@ -245,9 +255,11 @@ export class ReaderStore implements LocalCopy {
     SENT.change(() => []);
     RECORD.change((local) => {
       if (local.owner !== uid) return local;
-      if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false, moved: false };
+      if (JSON.stringify(local) === json)
+        return { ...local, rev: revision, unsent: false, moved: false, touched: [] };
       const sent = JSON.parse(json) as ReaderState;
-      return { ...local, rev: local.rev === sent.rev ? revision : local.rev, unsent: true };
+      if (local.rev !== sent.rev) return { ...local, unsent: true };
+      return { ...local, rev: revision, unsent: true, touched: differences(local, sent) };
     });
   }
 
@@ -287,7 +299,7 @@ export class ReaderStore implements LocalCopy {
     const { week } = this.now;
     const all = merged(mine, waiting, { uid: mine.owner, name: "" }, week);
     const unsent = waiting.unsent || isNews(all, waiting, week);
-    return { ...all, goal: waiting.goal, rev: Math.max(mine.rev, waiting.rev), unsent };
+    return { ...all, goal: waiting.goal, rev: Math.max(mine.rev, waiting.rev), unsent, touched: null };
   }
 
   private noteOf(key: string): string {
@@ -332,7 +344,12 @@ export class ReaderStore implements LocalCopy {
     edit: (state: ReaderState) => ReaderState,
     news: Partial<ReaderState> = { unsent: true },
   ): void {
-    RECORD.change((state) => ({ ...this.settled(edit(state)), ...news }));
+    RECORD.change((state) => {
+      const before = structuredClone(state);
+      const after = this.settled(edit(state));
+      const touched = after.touched && [...new Set([...after.touched, ...differences(before, after)])];
+      return { ...after, touched, ...news };
+    });
     for (const tell of this.listeners) tell();
   }
 

@@ -119,6 +119,51 @@ export function handedOver(local: ReaderState, cloud: ReaderState): ReaderState 
   return { ...local, days, gone, hl, read, saved, week, xp, topics: [], plan: cloud.plan && local.plan };
 }
 
+/** Everything in a record that can be removed, by name. */
+function parts({ hl, plan, read, saved, topics }: ReaderState): Record<string, unknown> {
+  const all: Record<string, unknown> = { plan: plan && `${plan.id} ${plan.start}` };
+  for (const key in hl) all[`hl ${key}`] = hl[key];
+  for (const key in read) all[`read ${key}`] = true;
+  for (const { id } of topics) all[`topic ${id}`] = true;
+  for (const key in saved) for (const id of saved[key]!.topics) all[`in ${key} ${id}`] = true;
+  return all;
+}
+
+/** The names of the parts in which two records differ. */
+export function differences(one: ReaderState, other: ReaderState): string[] {
+  const [a, b] = [parts(one), parts(other)];
+  return Object.keys({ ...a, ...b }).filter((name) => a[name] !== b[name]);
+}
+
+/** The record without the parts that `leave` names. A topic stays as long as it has verses. */
+function lessParts(state: ReaderState, leave: (name: string) => boolean): ReaderState {
+  const less = <T>(table: Table<T>, kind: string) =>
+    Object.fromEntries(Object.entries(table).filter(([key]) => !leave(`${kind} ${key}`)));
+  const saved = Object.fromEntries(
+    Object.entries(state.saved).map(([key, entry]) => [
+      key,
+      { ...entry, topics: entry.topics.filter((id) => !leave(`in ${key} ${id}`)) },
+    ]),
+  );
+  const left = { ...state, saved, hl: less(state.hl, "hl"), read: less(state.read, "read") };
+  left.topics = state.topics.filter(({ id }) => !leave(`topic ${id}`) || inTopic(left, id).length > 0);
+  return leave("plan") ? { ...left, plan: null } : left;
+}
+
+/** Both this device and another one have changed something since they last knew the same. What was changed here is
+ * left out of the cloud's copy, and everything else out of this record, so nothing that was removed comes back. */
+export function apart(
+  local: ReaderState,
+  cloud: ReaderState,
+  touched: readonly string[],
+): [local: ReaderState, cloud: ReaderState] {
+  return [
+    lessParts(local, (name) => !touched.includes(name)),
+    // Of two plans the later one counts, whoever chose it.
+    lessParts(cloud, (name) => touched.includes(name) && !(name === "plan" && local.plan)),
+  ];
+}
+
 /** Every record begins with the same topics. One that the cloud's copy lacks was deleted there, and comes back only
  * with verses. */
 function isLeftOver(state: ReaderState, id: string): boolean {
