@@ -4,6 +4,7 @@ import type { ModeHost } from "../../contracts/mode";
 import { CanvasBox } from "../../kit/canvas-box";
 import type { ScreenPlace } from "../../kit/screen-places";
 import { giveOrder, select } from "./rules/hero-control";
+import { dist } from "./rules/units";
 import type { Valley } from "./rules/valley-record";
 import {
   type GatherSpot,
@@ -17,6 +18,9 @@ import {
 
 /** Seconds between two orders while the button is held. */
 const REPEAT = 0.15;
+/** While the button is held, a hero who is nearer to his goal than this gets the next order at once. Otherwise he would
+ * stop for a moment again and again. */
+const ARRIVING = 0.4;
 /** Seconds for which a resting pointer still aims. */
 const AIMS_FOR = 6;
 /** Units farther from the hero than this, on either axis, are in no window. */
@@ -122,7 +126,9 @@ export class RpgPointer {
   hold(dt: number): void {
     if (!this.pressed || this.clickDone || this.attacking) return;
     this.repeat -= dt;
-    if (this.repeat > 0) return;
+    const { heroUnit, order } = this.valley;
+    const arriving = heroUnit && order && dist(heroUnit, order) < ARRIVING;
+    if (this.repeat > 0 && !arriving) return;
     this.repeat = REPEAT;
     this.click(false);
   }
