@@ -5,7 +5,7 @@ import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
 import { isoWeekId, localDay } from "./rules/days";
-import { apart, claimed, differences, handedOver, isNews, merged } from "./rules/merge";
+import { apart, claimed, handedOver, isNews, merged, parts } from "./rules/merge";
 import * as notes from "./rules/notes";
 import * as reading from "./rules/reading";
 import { AVATAR_EMOJI, freshState, type ReaderState, readerState } from "./rules/state";
@@ -23,6 +23,22 @@ const UNREADABLE_COPY = new StoredRecord(storageKey("bible.copy"), "own", like("
 /** The hashes of the texts that were sent to the cloud since it last answered. One of them may have arrived. They are
  * stored for the other windows, and because this one may close before the answer comes. */
 const SENT = new StoredRecord(storageKey("bible.sent"), "own", listOf(wholeAmount(0)));
+
+/** What the cloud's copy held when this device last knew all of it. It counts only for a record of this owner and
+ * revision. */
+interface Common {
+  readonly owner: string;
+  readonly rev: number;
+  readonly parts: Readonly<Record<string, string>>;
+}
+const COMMON = new StoredRecord(
+  storageKey("bible.common"),
+  "own",
+  fields<Common>(
+    { owner: "", rev: -1, parts: {} },
+    { rev: wholeAmount(-1, -1), parts: tableOf(like("") as Check<string>) },
+  ),
+);
 
 /** A note that somebody is writing. */
 export interface Draft {
@@ -229,38 +245,39 @@ export class ReaderStore implements LocalCopy {
     }
     const [cloud, isWhole] = this.readCopy(copy);
     const { week } = this.now;
+    const common = COMMON.get();
     RECORD.change((local) => {
       // Another window has signed in somebody else meanwhile.
       if (local.owner && local.owner !== user.uid) return local;
-      const { rev, unsent } = local;
+      const { owner, rev, unsent } = local;
       // When the cloud's revision is lower than ours, the cloud has lost its copy and began again.
-      const isKnown = isWhole && !unsent && rev >= 0 && rev < revision;
-      const { touched } = local;
-      const [mine, theirs] =
-        isWhole && unsent && touched && rev >= 0 && rev < revision
-          ? apart(local, cloud, touched)
-          : [isKnown ? handedOver(local, cloud) : local, cloud];
+      const isKnown = isWhole && rev >= 0 && rev < revision;
+      let [mine, theirs] = [local, cloud];
+      if (isKnown && !unsent) mine = handedOver(local, cloud);
+      else if (isKnown && common.owner === owner && common.rev === rev)
+        [mine, theirs] = apart(local, cloud, common.parts);
       const state = this.settled(merged(mine, theirs, user, week));
-      return {
-        ...state,
-        rev: revision,
-        unsent: isNews(state, cloud, week),
-        touched: differences(state, cloud),
-      };
+      return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
     });
+    this.share(revision, cloud);
   }
 
   /** Another window may have changed the record since it was sent, or may have found it damaged. */
   stored(uid: string, revision: number, json: string): void {
     SENT.change(() => []);
+    const sent = JSON.parse(json) as ReaderState;
     RECORD.change((local) => {
       if (local.owner !== uid) return local;
-      if (JSON.stringify(local) === json)
-        return { ...local, rev: revision, unsent: false, moved: false, touched: [] };
-      const sent = JSON.parse(json) as ReaderState;
-      if (local.rev !== sent.rev) return { ...local, unsent: true };
-      return { ...local, rev: revision, unsent: true, touched: differences(local, sent) };
+      if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false, moved: false };
+      return { ...local, rev: local.rev === sent.rev ? revision : local.rev, unsent: true };
     });
+    this.share(revision, sent);
+  }
+
+  /** Remembers what the cloud's copy of this revision holds, if the record has taken it in. */
+  private share(revision: number, copy: ReaderState): void {
+    const { owner, rev } = this.state;
+    if (rev === revision) COMMON.change(() => ({ owner, rev, parts: parts(copy) }));
   }
 
   /** Removes the person's data from this device. Only the look of the page and the daily goal stay. */
@@ -272,6 +289,7 @@ export class ReaderStore implements LocalCopy {
       const { theme, font, goal } = state;
       return freshState({ theme, font, goal, intro: true });
     });
+    COMMON.erase();
   }
 
   /** Removes everything of a deleted account. Records that couldn't be read go too, since nobody can tell whose they
@@ -280,7 +298,7 @@ export class ReaderStore implements LocalCopy {
     const { theme, font, goal } = this.state;
     const waiting = WAITING.get();
     const drafts = DRAFTS.get();
-    for (const record of [RECORD, WAITING, DRAFTS, UNREADABLE_COPY]) record.erase();
+    for (const record of [RECORD, WAITING, DRAFTS, UNREADABLE_COPY, SENT, COMMON]) record.erase();
     WAITING.change(() => without(waiting, (owner) => owner === uid));
     DRAFTS.change(() => without(drafts, (key) => key.startsWith(`${uid} `)));
     this.write(() => freshState({ theme, font, goal, intro: true }));
@@ -299,7 +317,7 @@ export class ReaderStore implements LocalCopy {
     const { week } = this.now;
     const all = merged(mine, waiting, { uid: mine.owner, name: "" }, week);
     const unsent = waiting.unsent || isNews(all, waiting, week);
-    return { ...all, goal: waiting.goal, rev: Math.max(mine.rev, waiting.rev), unsent, touched: null };
+    return { ...all, goal: waiting.goal, rev: Math.max(mine.rev, waiting.rev), unsent };
   }
 
   private noteOf(key: string): string {
@@ -344,12 +362,7 @@ export class ReaderStore implements LocalCopy {
     edit: (state: ReaderState) => ReaderState,
     news: Partial<ReaderState> = { unsent: true },
   ): void {
-    RECORD.change((state) => {
-      const before = structuredClone(state);
-      const after = this.settled(edit(state));
-      const touched = after.touched && [...new Set([...after.touched, ...differences(before, after)])];
-      return { ...after, touched, ...news };
-    });
+    RECORD.change((state) => ({ ...this.settled(edit(state)), ...news }));
     for (const tell of this.listeners) tell();
   }
 

@@ -120,19 +120,14 @@ export function handedOver(local: ReaderState, cloud: ReaderState): ReaderState 
 }
 
 /** Everything in a record that can be removed, by name. */
-function parts({ hl, plan, read, saved, topics }: ReaderState): Record<string, unknown> {
-  const all: Record<string, unknown> = { plan: plan && `${plan.id} ${plan.start}` };
-  for (const key in hl) all[`hl ${key}`] = hl[key];
-  for (const key in read) all[`read ${key}`] = true;
-  for (const { id } of topics) all[`topic ${id}`] = true;
-  for (const key in saved) for (const id of saved[key]!.topics) all[`in ${key} ${id}`] = true;
+export function parts({ hl, plan, read, saved, topics }: ReaderState): Record<string, string> {
+  const all: Record<string, string> = {};
+  if (plan) all.plan = `${plan.id} ${plan.start}`;
+  for (const key in hl) all[`hl ${key}`] = hl[key]!;
+  for (const key in read) all[`read ${key}`] = "";
+  for (const { id } of topics) all[`topic ${id}`] = "";
+  for (const key in saved) for (const id of saved[key]!.topics) all[`in ${key} ${id}`] = "";
   return all;
-}
-
-/** The names of the parts in which two records differ. */
-export function differences(one: ReaderState, other: ReaderState): string[] {
-  const [a, b] = [parts(one), parts(other)];
-  return Object.keys({ ...a, ...b }).filter((name) => a[name] !== b[name]);
 }
 
 /** The record without the parts that `leave` names. A topic stays as long as it has verses. */
@@ -150,17 +145,20 @@ function lessParts(state: ReaderState, leave: (name: string) => boolean): Reader
   return leave("plan") ? { ...left, plan: null } : left;
 }
 
-/** Both this device and another one have changed something since they last knew the same. What was changed here is
- * left out of the cloud's copy, and everything else out of this record, so nothing that was removed comes back. */
+/** Both this device and another one have changed something since they held the same, which `common` names. What was
+ * changed here is left out of the cloud's copy, and everything else out of this record, so nothing that was removed
+ * comes back. */
 export function apart(
   local: ReaderState,
   cloud: ReaderState,
-  touched: readonly string[],
+  common: Table<string>,
 ): [local: ReaderState, cloud: ReaderState] {
+  const mine = parts(local);
+  const isChanged = (name: string) => mine[name] !== common[name];
   return [
-    lessParts(local, (name) => !touched.includes(name)),
+    lessParts(local, (name) => !isChanged(name)),
     // Of two plans the later one counts, whoever chose it.
-    lessParts(cloud, (name) => touched.includes(name) && !(name === "plan" && local.plan)),
+    lessParts(cloud, (name) => isChanged(name) && !(name === "plan" && local.plan)),
   ];
 }
 

@@ -56,9 +56,6 @@ export interface ReaderState {
   rev: number;
   /** True when a change hasn't reached the cloud yet. */
   unsent: boolean;
-  /** The names of what was changed since this record and the cloud's copy were last joined; null when that isn't
-   * known. */
-  touched: string[] | null;
   /** True when the verse in `last` hasn't reached it. That alone is no change that other devices must know. */
   moved: boolean;
 }
@@ -181,7 +178,6 @@ const FRESH: ReaderState = {
   rev: -1,
   unsent: false,
   moved: false,
-  touched: null,
 };
 
 const state = fields(FRESH, {
@@ -204,7 +200,6 @@ const state = fields(FRESH, {
   avatar: oneOf<string>(["", ...AVATAR_EMOJI]),
   named: wholeAmount(0),
   rev: wholeAmount(-1, -1),
-  touched: orNull(listOf(like(""))),
 });
 
 /** What couldn't be read here may still be in the cloud. So the revision becomes -1, and the cloud's copy is read
