@@ -70,6 +70,8 @@ export class Athlete {
   readonly was = { x: 0, y: 0, z: 0 };
   /** What the machine wants this athlete to do. It is written again in every step. */
   readonly command = makeInput();
+  /** Whether the athlete ran in the last step. His figure may still run a moment longer. */
+  runs = false;
 
   private doing: FigureAnim = "idle";
   private animT = 0;
@@ -111,6 +113,7 @@ export class Athlete {
 
   /** Lets the figure run or stand, unless it does something else. */
   stride(runs: boolean): void {
+    this.runs = runs;
     if (runs) this.stillT = 0;
     if (this.doing === "fight" || this.doing === "death") return;
     if (runs) this.play("run");

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { NO_INPUT } from "./athlete";
+import { makeInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
@@ -65,4 +65,18 @@ test("the best mate for a pass stands free and far in front, and an athlete with
   expect(match.bestMate(passer, 9)).toBe(first);
   const alone = new SoccerSport(silentHost(1), [[PLAIN_CHAR], [PLAIN_CHAR]]);
   expect(alone.bestMate(alone.team(0)[0], 9)).toBeNull();
+});
+
+test("a machine that has just stopped stands until its goal is clearly away", () => {
+  const match = looseBall();
+  const [athlete] = match.team(0);
+  const setsOff = () => {
+    const input = makeInput();
+    match.goTo(athlete, input, athlete.x + 0.2, athlete.z);
+    return input.x > 0;
+  };
+  athlete.stride(true);
+  expect(setsOff()).toBe(true);
+  athlete.stride(false);
+  expect(setsOff()).toBe(false);
 });

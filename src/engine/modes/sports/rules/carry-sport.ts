@@ -89,7 +89,7 @@ export abstract class CarrySport extends BallSport {
     const dx = x - athlete.x;
     const dz = z - athlete.z;
     const distance = Math.hypot(dx, dz);
-    if (distance > (athlete.anim === "run" ? ARRIVED : this.setsOff)) {
+    if (distance > (athlete.runs ? ARRIVED : this.setsOff)) {
       const push = (Math.min(1, 2.2 * distance) * (0.72 + 0.28 * athlete.skill)) / distance;
       input.x = dx * push;
       input.z = dz * push;
