@@ -248,8 +248,11 @@ test("without a mouse, whoever walks away from a monster blinks away from it", (
   const ways: ((v: Valley) => void)[] = [
     // A stick or keys.
     ({ commands }) => Object.assign(commands, { moveX: -0.3 }),
-    // A tap on the ground.
-    (v) => giveOrder(v, { type: "move", x: -6, z: 0 }, true),
+    // A tap on the ground, which the hero may have nearly reached.
+    (v) => {
+      giveOrder(v, { type: "move", x: -0.5, z: 0 }, true);
+      stepValley(v, 0.02);
+    },
   ];
   for (const flee of ways) {
     const v = casterOf("piscar");

@@ -56,15 +56,15 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   return true;
 }
 
-/** Gives the point to which the player steers or has sent the hero, unless he aims by mouse. A stick that is tilted only
- * a little leads as far. */
+/** Gives a point in the direction in which the player steers or has sent the hero, unless he aims by mouse. It lies at
+ * the skill's range, however little a stick is tilted, and however near the hero is to his goal. */
 function steeredAim({ commands, heroUnit, order, prefs }: Valley, range: number): Aim | null {
   const { moveX, moveZ, pointing } = commands;
-  if (prefs.aim === "mouse" && pointing) return null;
   const tilt = lengthOf(moveX, moveZ);
-  if (tilt === 0) return order?.type === "move" ? { x: order.x, z: order.z, unit: null } : null;
-  const reach = range / tilt;
-  return { x: heroUnit!.x + moveX * reach, z: heroUnit!.z + moveZ * reach, unit: null };
+  if ((prefs.aim === "mouse" && pointing) || (tilt === 0 && order?.type !== "move")) return null;
+  const { pose, x, z } = heroUnit!;
+  const [dirX, dirZ] = tilt > 0 ? [moveX / tilt, moveZ / tilt] : [pose.facingX, pose.facingZ];
+  return { x: x + dirX * range, z: z + dirZ * range, unit: null };
 }
 
 /** Gives the seconds until a skill can be cast again. Attack speed shortens only those of the basic attack. */
