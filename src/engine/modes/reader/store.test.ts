@@ -142,6 +142,20 @@ test("changes that couldn't be sent wait for their owner while another person re
   });
 });
 
+test("a late answer about another person's copy takes nothing away from who reads here now", () => {
+  const store = new ReaderStore();
+  const mark = () => store.setHighlight(["0:1:1"], "#ffe066");
+  store.claim(ANA.uid);
+  mark();
+  const late = store.export();
+  store.claim(BIA.uid);
+  store.adopt(BIA, "{}", 4);
+  mark();
+  store.stored(ANA.uid, 4, late);
+  store.adopt(BIA, "{}", 5);
+  expect(store.state.hl).toEqual({ "0:1:1": "#ffe066" });
+});
+
 test("an unreadable copy is set aside before it is replaced", () => {
   const store = new ReaderStore();
   const copy = '{"read":{"0:1":"x","0:2":7}}';

@@ -259,25 +259,26 @@ export class ReaderStore implements LocalCopy {
       const state = this.settled(merged(mine, theirs, user, week));
       return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
     });
-    this.share(revision, cloud);
+    this.keepCommon(user.uid, revision, cloud);
   }
 
   /** Another window may have changed the record since it was sent, or may have found it damaged. */
   stored(uid: string, revision: number, json: string): void {
-    SENT.change(() => []);
     const sent = JSON.parse(json) as ReaderState;
     RECORD.change((local) => {
       if (local.owner !== uid) return local;
       if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false, moved: false };
       return { ...local, rev: local.rev === sent.rev ? revision : local.rev, unsent: true };
     });
-    this.share(revision, sent);
+    this.keepCommon(uid, revision, sent);
+    // This comes last. Another window that reads the same copy now must know it by its hash or by its revision.
+    SENT.change(() => []);
   }
 
   /** Remembers what the cloud's copy of this revision holds, if the record has taken it in. */
-  private share(revision: number, copy: ReaderState): void {
+  private keepCommon(uid: string, revision: number, copy: ReaderState): void {
     const { owner, rev } = this.state;
-    if (rev === revision) COMMON.change(() => ({ owner, rev, parts: parts(copy) }));
+    if (owner === uid && rev === revision) COMMON.change(() => ({ owner, rev, parts: parts(copy) }));
   }
 
   /** Removes the person's data from this device. Only the look of the page and the daily goal stay. */

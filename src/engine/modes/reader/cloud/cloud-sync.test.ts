@@ -121,6 +121,17 @@ test("two devices lose nothing that the other has written", async () => {
   expect(tablet.device.words).toBe("again phone tablet");
 });
 
+test("a copy that arrives late is left out when another window has joined a newer one", async () => {
+  const { cloud, makeDevice } = makeCloud();
+  Object.assign(cloud, { words: "old", revision: 4 });
+  const { device, sync } = makeDevice();
+  sync.start();
+  while (!cloud.calls.includes("load")) await Promise.resolve();
+  Object.assign(device, { words: "new", revision: 5 });
+  await wait(0);
+  expect(device).toMatchObject({ words: "new", revision: 5 });
+});
+
 test("nothing is written before the cloud's copy was read", async () => {
   const { cloud, makeDevice } = makeCloud();
   cloud.words = "years of notes";

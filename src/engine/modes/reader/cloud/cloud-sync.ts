@@ -196,8 +196,10 @@ export class CloudSync {
     this.checkUser();
     if (this.user !== user) return;
     this.hasRead = true;
-    // Another window may have joined a newer copy meanwhile.
-    if (revision === known || revision === this.local.revision) return;
+    if (revision === known) return;
+    // Another window may have joined this copy or a newer one meanwhile.
+    const now = this.local.revision;
+    if (now !== known && revision <= now) return;
     this.local.adopt(user, json, revision);
     for (const tell of this.copyListeners) tell();
   }
