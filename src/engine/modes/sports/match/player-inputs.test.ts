@@ -43,6 +43,10 @@ test("when a gamepad comes or leaves, each player keeps his own", () => {
   ];
   expect(pushes(false, ...leaving)).toEqual(kept);
   expect(pushes(true, ...leaving)).toEqual(kept);
+  expect(pushes(false, [null, second], pads)).toEqual([
+    [-1, 0],
+    [-1, 1],
+  ]);
   expect(pushes(true, [first], pads)).toEqual([
     [0, 1],
     [-1, 1],

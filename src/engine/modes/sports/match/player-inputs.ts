@@ -123,7 +123,8 @@ export class PlayerInputs {
   touch: TouchControls | null = null;
   /** What the buttons of each gamepad did in the last frame. */
   private readonly padBefore = [new Set<PadButton>(), new Set<PadButton>()] as const;
-  /** The browser's number of the second player's gamepad. */
+  /** The browser's numbers of the players' gamepads. The first player's counts until the second one has his. */
+  private firstPad = -1;
   private secondPad = -1;
 
   constructor(
@@ -202,7 +203,11 @@ export class PlayerInputs {
   padOf(player: number): Gamepad | null {
     const first = padAt(0);
     const second = padAt(1);
-    if (this.secondPad < 0) this.secondPad = (second ?? (this.touch && first))?.index ?? -1;
+    if (this.secondPad < 0) {
+      const added = second?.index === this.firstPad ? first : second;
+      this.secondPad = (added ?? (this.touch && first))?.index ?? -1;
+      this.firstPad = first?.index ?? -1;
+    }
     const isFirst = first?.index === this.secondPad;
     return isFirst === (player === 1) ? first : second;
   }
