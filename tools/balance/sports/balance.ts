@@ -23,9 +23,11 @@ const EVENING_MINUTES = 60;
  * this many; a practised player wins at least this many, with either, or he would need more than four tries. */
 const LAST_RIVAL_WINS = { least: 25, most: 95 };
 /** Number of matches between two people who play alike, and below, how many percent more or less than half of them the
- * first player may win. */
-const TWO_MATCHES = 200;
+ * first player may win. In 200 matches, luck alone would often lead to more. */
+const TWO_MATCHES = 600;
 const UNFAIR = 10;
+/** The longest match is looked for among this many, since the longest of more matches is longer. */
+const LONGEST_OF = 200;
 /** Goals that are shot straight after one's own kickoff. With more of them, nobody would need to pass. */
 const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as readonly SportId[] };
 /** Players who only hold the button down may win at most this many percent more than other beginners, against machines
@@ -55,9 +57,9 @@ export async function balance(): Promise<boolean> {
     Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
   const playAll = <T>(matches: (sport: SportId, person: Kind) => Promise<T>): Promise<Played<T>> =>
     allOf(SPORT_IDS, (sport) => allOf(KINDS, (person) => matches(sport, person)));
-  const playTwo = (sport: SportId, person: Kind, hands: Hands, size?: number) =>
+  const playTwo = (matches: number, sport: SportId, person: Kind, hands: Hands, size?: number) =>
     Promise.all(
-      Array.from({ length: TWO_MATCHES }, (_, i) => crew.ask("playTwo", sport, person, hands, i + 1, size)),
+      Array.from({ length: matches }, (_, i) => crew.ask("playTwo", sport, person, hands, i + 1, size)),
     );
   const [quick, cups, first, alone, held, duels, lone] = await Promise.all([
     playAll((sport, person) =>
@@ -88,8 +90,8 @@ export async function balance(): Promise<boolean> {
         play({ sport, person, hands: "stick", level: "hard" }, MANY_MATCHES),
       ),
     ),
-    allOf(SPORT_IDS, (sport) => allOf(HANDS, (hands) => playTwo(sport, "player", hands))),
-    allOf(ALONE, (sport) => allOf(HANDS, (hands) => playTwo(sport, "beginner", hands, 1))),
+    allOf(SPORT_IDS, (sport) => allOf(HANDS, (hands) => playTwo(TWO_MATCHES, sport, "player", hands))),
+    allOf(ALONE, (sport) => allOf(HANDS, (hands) => playTwo(LONGEST_OF, sport, "beginner", hands, 1))),
   ]);
   crew.dismiss();
 
@@ -202,7 +204,7 @@ function duelTargets(sport: SportId, duels: Duels[SportId]): Target[] {
 }
 
 function longestOf(duels: Duels[SportId]): number {
-  const all = HANDS.flatMap((hands) => duels[hands]);
+  const all = HANDS.flatMap((hands) => duels[hands].slice(0, LONGEST_OF));
   return Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
 }
 
