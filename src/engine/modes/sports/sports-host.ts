@@ -474,7 +474,7 @@ export class SportsHost implements ModeController, Announcer {
   // Matches.
 
   startMatch(rival: CupRival | null, first: Team = 0): void {
-    const { sport, info, set, host } = this;
+    const { sport, info, inputs, set, host } = this;
     this.scene.current.renew();
     this.cards.close();
     this.dropDemo();
@@ -485,7 +485,7 @@ export class SportsHost implements ModeController, Announcer {
     this.setCamera();
     this.hintedKeys = null;
     this.padPlays = false;
-    this.inputs = new PlayerInputs(host, info, this.shared);
+    this.inputs = new PlayerInputs(host, info, this.shared, inputs);
     if (this.thumbs) this.showThumbs(this.inputs);
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(

@@ -25,14 +25,15 @@ test("when a gamepad comes or leaves, each player keeps his own", () => {
   const nothing = { held: () => false, hit: () => false };
   const host = { keys: nothing, input: nothing } as unknown as InputHost;
   const [first, second] = pads;
+  let inputs: PlayerInputs | null = null;
   const pushes = (touch: boolean, ...turns: unknown[][]) => {
-    const inputs = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true);
+    inputs = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true);
     const thumbs = { stick: { held: false }, held: () => false, pressed: () => false };
     if (touch) inputs.touch = thumbs as unknown as TouchControls;
     return turns.map((connected) => {
       list.splice(0, 2, ...connected);
-      inputs.read(0);
-      return inputs.players.map(({ x }) => x);
+      inputs!.read(0);
+      return inputs!.players.map(({ x }) => x);
     });
   };
   const leaving = [pads, [null, second], [first, null]];
@@ -51,4 +52,7 @@ test("when a gamepad comes or leaves, each player keeps his own", () => {
     [0, 1],
     [-1, 1],
   ]);
+  const next = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true, inputs);
+  next.read(0);
+  expect(next.players.map(({ x }) => x)).toEqual([-1, 1]);
 });

@@ -127,11 +127,17 @@ export class PlayerInputs {
   private firstPad = -1;
   private secondPad = -1;
 
+  /** In the next match, two players keep their gamepads, even if the first one's has fallen asleep. `before` are the
+   * inputs of the last match. */
   constructor(
     private readonly host: InputHost,
     private readonly info: SportDef,
     private readonly two: boolean,
-  ) {}
+    before: PlayerInputs | null = null,
+  ) {
+    const isThere = [0, 1].some((place) => padAt(place)?.index === before?.secondPad);
+    if (before && isThere && (padAt(1) || !before.touch)) this.secondPad = before.secondPad;
+  }
 
   /** Must be called in every frame of play. `yaw` is that of the camera. */
   read(yaw: number): void {

@@ -64,6 +64,10 @@ export class Athlete {
   };
   /** The direction in which the figure looks. */
   readonly facing = { x: 0, z: 1 };
+  /** The direction in which the athlete has struck or thrown the ball. */
+  private readonly aim = { x: 0, z: 1 };
+  /** Seconds for which the figure still looks there. */
+  private aimT = 0;
   /** True when the athlete is out of the game. The figure is grey then. */
   faded = false;
   /** The athlete's place one step ago. The figure is drawn between the two places. */
@@ -126,6 +130,20 @@ export class Athlete {
     this.facing.z = z;
   }
 
+  /** Lets the figure strike or throw the ball in this direction, wherever the athlete runs meanwhile. */
+  strike(x: number, z: number): void {
+    if (this.doing === "death") return;
+    this.play("fight");
+    this.aim.x = x;
+    this.aim.z = z;
+    this.aimT = FIGHT_SECONDS;
+  }
+
+  /** The direction in which the figure is drawn. */
+  get look(): Readonly<{ x: number; z: number }> {
+    return this.aimT > 0 && this.doing === "fight" ? this.aim : this.facing;
+  }
+
   /** Moves on everything that counts seconds. */
   tick(dt: number): void {
     this.was.x = this.x;
@@ -135,6 +153,7 @@ export class Athlete {
     this.swing = Math.max(0, this.swing - dt);
     this.animT += dt;
     this.stillT += dt;
+    this.aimT -= dt;
     if (this.doing === "fight" && this.animT >= FIGHT_SECONDS) this.play("idle");
   }
 }

@@ -140,6 +140,7 @@ export abstract class BallSport {
   /** Moves everything on by one step. `inputs` has one record for each player, and `human` is the index in it. */
   step(dt: number, inputs: readonly Readonly<AthleteInput>[]): void {
     this.inputs = inputs;
+    const { carrier, rally } = this;
     Object.assign(this.ball.was, this.ball.p);
     for (const athlete of this.athletes) {
       athlete.tick(dt);
@@ -148,7 +149,11 @@ export abstract class BallSport {
       this.stepAthlete(athlete, input, dt);
     }
     this.separate();
+    // Somebody else may take the ball, or it may bounce back, within this step.
+    this.showStrike(carrier, rally);
+    const touches = this.rally;
     this.stepBall(dt);
+    this.showStrike(null, touches);
   }
 
   /** Must be called after athletes or ball were put in new places. Otherwise they would be seen moving there. */
@@ -164,6 +169,13 @@ export abstract class BallSport {
   /** Gives the sign of x on this team's half. */
   side(team: Team): 1 | -1 {
     return team === 0 ? -1 : 1;
+  }
+
+  /** Lets the figure strike of whoever has thrown or struck the ball. `carrier` and `rally` are those of before. */
+  private showStrike(carrier: Athlete | null, rally: number): void {
+    const { ball, last } = this;
+    const thrown = carrier !== null && carrier === last && this.carrier === null;
+    if (last && (thrown || this.rally > rally)) last.strike(ball.v.x, ball.v.z);
   }
 
   // What the single sports use.
@@ -202,6 +214,11 @@ export abstract class BallSport {
     return (random() + random() + random() - 1.5) / 1.5;
   }
 
+  /** The side to which a standing athlete looks: -1 or 1. */
+  protected ahead({ team }: Athlete): number {
+    return -this.side(team);
+  }
+
   /** Lets an athlete run. `factor` changes the usual speed. */
   protected move(athlete: Athlete, x: number, z: number, dt: number, factor = 1): void {
     const length = Math.hypot(x, z);
@@ -210,7 +227,7 @@ export abstract class BallSport {
     athlete.z += z * pace * dt;
     const steered = length > STEERED;
     if (steered) athlete.face(x, z);
-    else athlete.face(-this.side(athlete.team), 0);
+    else athlete.face(this.ahead(athlete), 0);
     athlete.stride(steered && !athlete.airborne);
   }
 

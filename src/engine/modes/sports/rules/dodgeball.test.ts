@@ -48,7 +48,7 @@ test("a throw burns an athlete who doesn't catch it, and the last one ends the r
   expect(point.mock.calls).toEqual([[0, "Queimou todo mundo!"]]);
 });
 
-test("an athlete who was hit gets up again in the graveyard", () => {
+test("an athlete who was hit gets up again in the graveyard, and looks at the court", () => {
   const match = duel();
   const [hit, mate] = match.team(1);
   Object.assign(mate, { x: 6, z: 3, faded: false });
@@ -56,7 +56,7 @@ test("an athlete who was hit gets up again in the graveyard", () => {
   run(match, 0.5);
   expect([match.isOut(hit), hit.anim]).toEqual([true, "death"]);
   run(match, 0.5);
-  expect([match.isOut(hit), hit.anim]).toEqual([true, "idle"]);
+  expect([match.isOut(hit), hit.anim, hit.facing.x]).toEqual([true, "idle", 1]);
 });
 
 test("a press at the right time catches the ball", () => {

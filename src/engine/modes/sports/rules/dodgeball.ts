@@ -172,6 +172,11 @@ export class DodgeballSport extends CarrySport {
     this.notes.set(athlete, { dodging: 0, catching: 0, vx: 0, vz: 0, fromX: x, fromZ: z });
   }
 
+  /** Whoever was hit stands behind the rivals and looks back at them. */
+  protected override ahead(athlete: Athlete): number {
+    return athlete.faded ? -super.ahead(athlete) : super.ahead(athlete);
+  }
+
   private clampZone(athlete: Athlete): void {
     const { side, near, far } = this.zone(athlete);
     athlete.x = side * clamp(side * athlete.x, near, far);

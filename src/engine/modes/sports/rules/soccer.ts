@@ -18,6 +18,8 @@ const SIDE = 5.95;
 const NET = { x: 9.7, z: 1.6, high: 1.25 };
 /** A player who pushes the stick to the side aims this far from the middle of the goal. */
 const CORNER = 1.35;
+/** Seconds that a ball must have been off the walls before it is heard there again. */
+const THUD_REST = 0.1;
 const SLIDE = { seconds: 0.42, speed: 8, slowing: 2.5, rest: 0.35, reach: 0.75, high: 0.7 };
 
 export class SoccerSport extends GoalSport {
@@ -25,6 +27,7 @@ export class SoccerSport extends GoalSport {
   protected readonly G = 14 * this.s ** 2;
   protected readonly rules = RULES;
   protected readonly plan = PLAN;
+  private thudT = 0;
 
   protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
     if (this.state === "dead") {
@@ -54,6 +57,7 @@ export class SoccerSport extends GoalSport {
   protected moveLoose(dt: number): void {
     const { p, v } = this.ball;
     const fromX = p.x;
+    this.thudT -= dt;
     this.fly(dt);
     if (p.y <= this.R) this.land(dt);
     for (const end of ENDS) {
@@ -211,8 +215,10 @@ export class SoccerSport extends GoalSport {
     p.y = Math.min(NET.high, p.y);
   }
 
+  /** A sliding player can press the ball against a wall in many steps. That is one thud. */
   private thud(): void {
-    this.host.sfx("sp_land", "land", { vol: 0.3, pitch: 1.3 });
+    if (this.thudT <= 0) this.host.sfx("sp_land", "land", { vol: 0.3, pitch: 1.3 });
+    this.thudT = THUD_REST;
   }
 }
 

@@ -34,6 +34,27 @@ test.each(sports)("the rules of %s ask for exactly the values that the player se
   }
 });
 
+test.each(["soccer", "hockey", "basket", "tennis"] as const)(
+  "whoever plays the ball in %s looks after it",
+  (sport) => {
+    const side = Array.from({ length: SPORTS_CATALOGUE[sport].sizes[0] }, () => PLAIN_CHAR);
+    const match = makeSport(sport, silentHost(3), [side, side]);
+    for (const athlete of match.athletes) athlete.skill = 0.9;
+    match.resetServe(0);
+    const turned: number[] = [];
+    for (let t = 0; t < 40 && match.state !== "dead"; t += SPORTS_STEP) {
+      const { carrier, rally } = match;
+      match.step(SPORTS_STEP, [NO_INPUT, NO_INPUT]);
+      const { ball, last } = match;
+      const thrown = carrier !== null && match.carrier === null && carrier === last;
+      if (last && (thrown || match.rally > rally))
+        turned.push(last.look.x * ball.v.x + last.look.z * ball.v.z);
+    }
+    expect(turned.length).toBeGreaterThan(0);
+    expect(turned.filter((way) => way < 0)).toEqual([]);
+  },
+);
+
 test.each(["soccer", "tennis", "hockey"] as const)(
   "no figure flickers in %s while its athlete corrects his place",
   (sport) => {

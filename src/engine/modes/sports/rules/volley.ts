@@ -301,7 +301,7 @@ export class VolleySport extends BeachSport {
   /** Gives the speed of a ball that is played over the net from the ground. */
   private sendOver(athlete: Athlete, spot: Spot, seconds = 1.45 - 0.06 * athlete.power): Point {
     const toward = -this.side(athlete.team);
-    const error = this.err(athlete) * this.stray;
+    const error = this.err(athlete) * this.stray(athlete);
     const depth = clamp(toward * spot.x + this.bellNoise() * error, 1, 6.3);
     const z = clamp(spot.z + this.bellNoise() * error * 1.2, -3.6, 3.6);
     const shot = this.aim(this.ball.p, toward * depth, this.R, z, seconds / this.s);
@@ -327,10 +327,10 @@ export class VolleySport extends BeachSport {
   }
 
   /** The factor for the error of a stroke from the ground. Two people alone would return nearly every ball, so it grows
-   * in a long rally. */
-  private get stray(): number {
+   * in a long rally, and most for whoever barely reaches the ball. */
+  private stray(athlete: Athlete): number {
     const alone = this.athletes.length === 2 && this.athletes.every(({ human }) => human >= 0);
-    return alone ? 1 + Math.max(0, this.rally - LONG_RALLY) : 1;
+    return alone ? 1 + 2 * this.distance(athlete) * Math.max(0, this.rally - LONG_RALLY) : 1;
   }
 
   private clearNet(v: Point, margin: number): void {

@@ -191,11 +191,11 @@ export class MatchView implements Stage {
 
   private drawAthlete(figure: Figure, dt: number, camera: Camera, yaw: number, share: number): void {
     const { athlete, sprite, feet } = figure;
-    const { was, facing } = athlete;
+    const { was, look: facing } = athlete;
     feet.set(lerp(was.x, athlete.x, share), lerp(was.y, athlete.y, share), lerp(was.z, athlete.z, share));
     sprite.root.position.set(feet.x, 0, feet.z);
     sprite.hop = feet.y;
-    sprite.facing.set(facing.x, facing.z);
+    sprite.facing.set(facing.x, facing.z).normalize();
     const across = (facing.x * Math.cos(yaw) - facing.z * Math.sin(yaw)) / Math.hypot(facing.x, facing.z);
     if (Math.abs(across) > OTHER_HAND) figure.hand = across < 0 ? -1 : 1;
     if (figure.anim !== athlete.anim) {

@@ -57,9 +57,10 @@ class Sticks implements MovingPart {
     this.stage.match.athletes.forEach((athlete, i) => {
       const stick = this.sticks[i];
       const feet = this.stage.feet(athlete);
-      const length = Math.hypot(athlete.facing.x, athlete.facing.z) || 1;
-      const x = athlete.facing.x / length;
-      const z = athlete.facing.z / length;
+      const { look } = athlete;
+      const length = Math.hypot(look.x, look.z) || 1;
+      const x = look.x / length;
+      const z = look.z / length;
       const side = this.stage.hand(athlete);
       const away = Math.max(0, x * rightZ - z * rightX);
       const aside = (0.18 + 0.32 * away) * side;
