@@ -73,6 +73,13 @@ test("a key whose release was never told can be pressed again", () => {
   expect(input.keyDown("ShiftLeft")).toBe(false);
 });
 
+test("while a mode uses Alt, letters and digits with it are the game's, too", () => {
+  const taken = () => ["KeyD", "Digit1", "F4"].map((code) => send("keydown", { code, altKey: true }));
+  expect(taken()).toEqual([false, false, false]);
+  input.modeKeys = ["AltLeft"];
+  expect(taken()).toEqual([true, true, false]);
+});
+
 test("a quick second press chooses nothing in a view that the first press has opened", () => {
   const choose = (timeStamp: number) => {
     send("keydown", { code: "Enter", timeStamp });

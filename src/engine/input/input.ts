@@ -23,6 +23,7 @@ const MENU_CODES: Readonly<Record<string, readonly string[]>> = {
 const ALL_MENU_CODES = new Set(Object.values(MENU_CODES).flat());
 
 const SHIFT_KEYS = ["ShiftLeft", "ShiftRight"];
+const ALT_KEYS = ["AltLeft", "AltRight"];
 const NO_CODES: readonly string[] = [];
 
 /** Milliseconds. Two presses within this time count as one that the player meant. */
@@ -144,8 +145,11 @@ export class Input {
   }
 
   /** Whether the game uses a key that also does something in the browser. */
-  private isTaken({ code, ctrlKey }: KeyboardEvent): boolean {
-    if (this.takenKeys.has(code) || this.modeKeys.includes(code) || isGiven(code)) return true;
+  private isTaken({ altKey, code, ctrlKey }: KeyboardEvent): boolean {
+    const isOwn = (key: string) => this.takenKeys.has(key) || this.modeKeys.includes(key) || isGiven(key);
+    if (isOwn(code)) return true;
+    // With Alt, letters and digits open the browser's menus and change its tabs.
+    if (altKey && /^(Key|Digit)/.test(code) && ALT_KEYS.some(isOwn)) return true;
     // Who dives by Ctrl would otherwise save the page or search in it when he steers.
     return ctrlKey && isBound(code) && bindsCtrl();
   }

@@ -5,6 +5,7 @@ import { stickTilt } from "../../input/gamepad";
 import { pressesOwn } from "./own-keys";
 import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
+import { inSafe } from "./rules/state";
 import type { Valley } from "./rules/valley-record";
 import { windowKeys } from "./ui/window-keys";
 
@@ -69,7 +70,9 @@ export class HeroInput {
     commands.interact = hit("special") || keys.hit("KeyF");
     commands.dodge = hit("dash");
     if (!heroUnit || device() !== "pad" || !hit("attack")) return;
-    commands.interact ||= !nearestEnemy(this.valley, heroUnit.x, heroUnit.z, FIGHT_RANGE);
+    const { x, z } = heroUnit;
+    // In a town nobody fights, however near the monsters outside are.
+    commands.interact ||= inSafe(this.valley, x, z) || !nearestEnemy(this.valley, x, z, FIGHT_RANGE);
   }
 
   private readWay(): void {

@@ -21,6 +21,8 @@ const REPEAT = 0.15;
 /** While the button is held, a hero who is nearer to his goal than this gets the next order at once. Otherwise he would
  * stop for a moment again and again. */
 const ARRIVING = 0.4;
+/** Seconds after which a held pointer that doesn't move counts as resting. */
+const RESTING = 0.3;
 /** Seconds for which a resting pointer still aims. */
 const AIMS_FOR = 6;
 /** Units farther from the hero than this, on either axis, are in no window. */
@@ -89,6 +91,8 @@ export class RpgPointer {
   /** Seconds since the pointer moved. */
   private rested = AIMS_FOR;
   private repeat = 0;
+  /** The way on which the held button last sent the hero. */
+  private readonly way = new Vector2();
   private readonly box: CanvasBox;
   private cursor = "";
   private readonly listeners = new AbortController();
@@ -235,7 +239,27 @@ export class RpgPointer {
     const order = (fresh && this.thingOrder()) || this.groundOrder(fresh);
     this.attacking = order?.type === "attack";
     this.clickDone = order !== null && order.type !== "move" && !this.attacking;
-    if (order) giveOrder(valley, order, fresh);
+    if (!order) return;
+    giveOrder(valley, order, fresh);
+    if (valley.order === order && order.type === "move") this.keepWay(fresh || this.rested < RESTING);
+  }
+
+  /** The point under a resting pointer moves with the camera. If it lies behind a wall, the nearest free place is now on
+   * this side and now on the other, and the hero would run to and fro. So he turns back only where he `mayTurn`, or where
+   * nothing lies between him and the pointer. */
+  private keepWay(mayTurn: boolean): void {
+    const { spot, valley, way } = this;
+    const { path, x, z } = valley.heroUnit!;
+    if (!path[0]) return;
+    const [nextX, nextZ] = path[0];
+    const isFree = nextX === spot.x && nextZ === spot.z;
+    const next = this.point.set(nextX - x, nextZ - z);
+    if (mayTurn || isFree || next.dot(way) >= -0.5 * next.length() * way.length()) {
+      way.copy(next);
+      return;
+    }
+    valley.order = null;
+    valley.heroUnit!.path = [];
   }
 
   private thingOrder(): Order | null {

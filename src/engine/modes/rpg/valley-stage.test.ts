@@ -5,7 +5,7 @@ import { ValleyStage } from "./valley-stage";
 
 test("who hammers the button of an empty potion reads once why nothing happens, and again later", () => {
   const told: string[] = [];
-  const host = { toast: (text: string) => told.push(text) };
+  const host = { sfx() {}, toast: (text: string) => told.push(text) };
   const stage = new ValleyStage(host as never, DATA, () => {});
   const v = valleyWith({ stage: { toast: (text, colour) => stage.toast(text, colour) } });
   stage.fill(v, {} as never, {} as never);

@@ -1,5 +1,6 @@
 // Shows what the rules ask for, plays their sounds, and does for them what only the host can.
 import type { ModeHost } from "../../contracts/mode";
+import { REFUSED } from "./rules/colours";
 import type { RpgData } from "./rules/data";
 import type { Burst, RpgWindow, SoundOptions, Stage } from "./rules/stage";
 import type { Valley } from "./rules/valley-record";
@@ -107,6 +108,7 @@ export class ValleyStage implements Stage {
     if (text === this.said && Math.abs(time - this.saidAt) < SAID) return;
     this.said = text;
     this.saidAt = time;
+    if (colour === REFUSED) this.sound("rpg_deny", "deny", { volume: 0.5 });
     this.host.toast(text, colour);
   }
 

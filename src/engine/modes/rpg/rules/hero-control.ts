@@ -115,8 +115,8 @@ export function updateHero(v: Valley, dt: number): void {
   const moved = steered ? walk(v, hero, speed * dt) : follow(v, hero, speed, dt);
   hero.pose.runRate = speed / RUN_SPEED;
   if (v.whirl.t > 0) spin(v, hero);
-  else if (moved || hero.charging) playAnim(hero, "run");
-  else halt(hero);
+  else if (!moved && !hero.charging) halt(hero);
+  else if (hero.pose.aimT <= 0) playAnim(hero, "run");
   discover(v, hero);
 }
 
@@ -138,6 +138,7 @@ function recover(v: Valley, hero: Unit, dt: number): void {
   // shorter by that much.
   for (const [id, left] of cds) if (left !== 0) cds.set(id, left > 0 ? left - dt : 0);
   v.dodgeT = Math.max(0, v.dodgeT - dt);
+  hero.pose.aimT -= dt;
   hero.stun = Math.max(0, hero.stun - dt);
   hero.slow = Math.max(0, hero.slow - dt);
 }

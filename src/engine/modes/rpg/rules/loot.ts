@@ -107,10 +107,7 @@ export function pickUp(v: Valley, entry: GroundLoot): void {
     stage.sound("rpg_pickup", "crystal");
     v.stage.popup(x, RPG_GROUND_Y + 1, z, itemName(v.data, item), RARITY_COLORS[item.rarity]);
     removeLoot(v, entry);
-  } else {
-    bagFull(v);
-    stage.sound("rpg_deny", "deny");
-  }
+  } else bagFull(v);
   stage.changed();
   saveInTime(v);
 }

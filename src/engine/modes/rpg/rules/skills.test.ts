@@ -244,6 +244,17 @@ test("a necromancer can lead only a certain number of undead", () => {
   expect(servants()).toBe(0);
 });
 
+test("a hero who runs away while he shoots is seen to shoot, and looks at his aim", () => {
+  const v = valleyWith({ cls: "arqueira" });
+  const { pose } = v.heroUnit!;
+  v.commands.moveX = -1;
+  castSkill(v, DATA.classes.get("arqueira")!.skills[0], { x: 5, z: 0, unit: null });
+  play(v, 0.1);
+  expect([pose.anim, pose.aimT > 0, pose.aimX, pose.facingX]).toEqual(["fight", true, 1, -1]);
+  play(v, 0.3);
+  expect([pose.anim, pose.aimT > 0]).toEqual(["run", false]);
+});
+
 test("without a mouse, whoever walks away from a monster blinks away from it", () => {
   const ways: ((v: Valley) => void)[] = [
     // A stick or keys.

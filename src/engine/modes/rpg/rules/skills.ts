@@ -16,6 +16,8 @@ const NO_RESOURCE = { key: "_nores", pause: 0.6 };
 const REFUSAL = { key: "_no_", pause: 2 };
 /** The cooldown of all skills in training without cooldowns. */
 const CHEATED_COOLDOWN = 0.08;
+/** For so many seconds a running hero is seen to strike, shoot or cast. */
+const STRIKE_SECONDS = 0.25;
 /** The skill whose damage the whirl deals. */
 const WHIRL = "redemoinho";
 /** How far a whirling hero turns in a second, in radians. */
@@ -82,6 +84,7 @@ function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): voi
   hero.path = [];
   playAnim(hero, "fight", true);
   const { facingX: dirX, facingZ: dirZ } = hero.pose;
+  Object.assign(hero.pose, { aimX: dirX, aimZ: dirZ, aimT: STRIKE_SECONDS });
   SKILL_ACTS[skill.kind](v, { id, skill, rank: rank(v, id), hero, aim, dirX, dirZ });
 }
 
@@ -116,6 +119,7 @@ export function whirlOn(v: Valley, hero: Unit, dt: number): void {
 /** Turns a whirling hero about himself. This has to run after his step, which makes him face the way he walks. */
 export function spin({ whirl }: Valley, { pose }: Unit): void {
   if (whirl.t <= 0) return;
+  pose.aimT = 0;
   pose.facingX = Math.sin(WHIRL_TURN * whirl.t);
   pose.facingZ = Math.cos(WHIRL_TURN * whirl.t);
 }

@@ -14,7 +14,7 @@ test("who can't pay or carry it gets nothing and pays nothing", () => {
   v.hero.inv[0] = null;
   const price = itemPrice(v.data, stock[0]);
   expect(buyItem(v, stock, 0)).toBe(true);
-  expect([v.hero.gold, stock.length]).toEqual([9999 - price, 9]);
+  expect([v.hero.gold, stock[0]]).toEqual([9999 - price, null]);
 });
 
 test("potions go to the belt as long as it has room, then into the bag", () => {

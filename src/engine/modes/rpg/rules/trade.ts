@@ -36,13 +36,16 @@ export function buyConsumable(v: Valley, id: string): boolean {
   return buy(v, price, () => stow(v, item) || addToInv(v, item));
 }
 
-/** Buys the item at this place of a shop's stock. Answers whether the hero could pay and carry it. */
-export function buyItem(v: Valley, stock: RpgItem[], place: number): boolean {
+/** Buys the item at this place of a shop's stock. The place stays empty, so that the same press again buys nothing else.
+ * Answers whether the hero could pay and carry it. */
+export function buyItem(v: Valley, stock: (RpgItem | null)[], place: number): boolean {
   const item = stock[place];
-  return (
-    item !== undefined &&
-    buy(v, itemPrice(v.data, item), () => addToInv(v, item) && stock.splice(place, 1).length > 0)
-  );
+  if (!item) return false;
+  return buy(v, itemPrice(v.data, item), () => {
+    if (!addToInv(v, item)) return false;
+    stock[place] = null;
+    return true;
+  });
 }
 
 function buy(v: Valley, price: number, take: () => boolean): boolean {

@@ -20,6 +20,10 @@ export interface Pose {
   plays: number;
   facingX: number;
   facingZ: number;
+  /** The direction of the hero's last blow or spell. For `aimT` seconds his figure looks there, wherever he runs. */
+  aimX: number;
+  aimZ: number;
+  aimT: number;
   /** The rules set it to 1 at a hit. The view sets it back to 0 and lets the figure flash. */
   flash: number;
   tint: string;

@@ -51,7 +51,7 @@ export function bagWindow(
     const item = hero.equip[slot];
     if (!item) {
       const name = translate(SLOT_LABELS[slot]);
-      return html`<button type="button" class="rpg-cell empty" tabindex="-1" title="${name}" aria-label="${name}">${rpgIcon(EMPTY_SLOTS[slot])}</button>`;
+      return html`<button type="button" class="rpg-cell empty" data-act="doll:${slot}" tabindex="-1" title="${name}" aria-label="${name}">${rpgIcon(EMPTY_SLOTS[slot])}</button>`;
     }
     return itemCell(data, item, `doll:${slot}`, item.req > hero.level && html`<strong>!</strong>`);
   });

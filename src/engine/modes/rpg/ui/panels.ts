@@ -76,7 +76,11 @@ export class Panels {
   private readonly selection: CardSelection;
   private readonly keys: ActionInput;
   private readonly dialog: Dialog;
-  private shop: { kind: ShopKind; stock: RpgItem[]; key: string } = { kind: "shop", stock: [], key: "" };
+  private shop: { kind: ShopKind; stock: (RpgItem | null)[]; key: string } = {
+    kind: "shop",
+    stock: [],
+    key: "",
+  };
   private here: Waypoint | null = null;
   /** The id of the precious item that the next click sells. */
   private armed = "";
@@ -220,7 +224,7 @@ export class Panels {
     } else this.rightWindow.hide();
     if (!this.open) this.deselect();
     else if (opened && device !== "touch") this.selectAgain();
-    else if (chosen && !this.el.querySelector(".sel")) this.selectAgain(chosen);
+    else if (chosen && !this.shown(".sel")) this.selectAgain(chosen);
   }
 
   private deselect(): void {
@@ -256,12 +260,18 @@ export class Panels {
     this.show(PAGES[(page + by + PAGES.length) % PAGES.length]);
   }
 
-  /** Selects a button again after the windows were drawn again. If it is gone, the first item or answer is selected,
-   * not the button that closes the window. */
+  /** Selects a button again after the windows were drawn again. If it is gone, a talk goes on with its first answer. In
+   * other windows the button that closes them is selected, since the same press again must not spend or use anything. */
   private selectAgain(act?: string): void {
-    const still = act && this.el.querySelector(`[data-act="${act}"]`);
     const first = () => FIRST.map((each) => this.el.querySelector<HTMLElement>(each)).find(Boolean);
-    this.selection.open(still ? act : first()?.dataset.act);
+    const harmless = act && this.left !== "dialog" && this.shown('[data-act^="close:"]');
+    const next = (act && this.shown(`[data-act="${act}"]`)) || harmless || first();
+    this.selection.open(next?.dataset.act);
+  }
+
+  /** Finds a button in the open windows. */
+  private shown(button: string): HTMLElement | null {
+    return this.el.querySelector(`.rpg-panel:not(.hidden) ${button}`);
   }
 
   press(act: string, event: MouseEvent): void {

@@ -18,7 +18,7 @@ export function shopWindow(
   { data }: Valley,
   { gold }: RpgHero,
   kind: ShopKind,
-  stock: readonly RpgItem[],
+  stock: readonly (RpgItem | null)[],
   thumbs: boolean,
 ): WindowView {
   const [icon, name] = SHOPS[kind];
@@ -33,7 +33,7 @@ export function shopWindow(
     ];
   });
   const things = stock.map((item, i) =>
-    itemCell(data, item, `stock:${i}`, html`<u>${itemPrice(data, item)}</u>`, true),
+    itemCell(data, item, `stock:${i}`, item !== null && html`<u>${itemPrice(data, item)}</u>`, true),
   );
   const grid = (cells: typeof things) =>
     cells.length > 0 && html`<div class="rpg-grid shop" style="--cols:5">${cells}</div>`;

@@ -22,7 +22,7 @@ const BELOW = 12;
 
 interface Shop {
   /** Gives what the open shop sells, or null when no shop is open. */
-  stock(): readonly RpgItem[] | null;
+  stock(): readonly (RpgItem | null)[] | null;
 }
 
 export class Tooltip {

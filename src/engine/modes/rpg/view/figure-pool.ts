@@ -69,7 +69,8 @@ export class RpgFigure extends Billboard {
       this.setRing(pose.ring);
     }
     this.root.position.set(unit.x, RPG_GROUND_Y, unit.z);
-    this.facing.set(pose.facingX, pose.facingZ);
+    if (pose.aimT > 0) this.facing.set(pose.aimX, pose.aimZ);
+    else this.facing.set(pose.facingX, pose.facingZ);
     this.fade = pose.fade;
     this.colour(unit, dt);
     this.update(pose.anim === "run" ? dt * pose.runRate : dt, camera, yaw);
