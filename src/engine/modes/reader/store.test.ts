@@ -75,6 +75,31 @@ test("what another device has deleted stays deleted, unless this device has a ch
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
 });
 
+test("a plan that another device has changed on the day it was chosen is changed here, too", () => {
+  const store = new ReaderStore();
+  store.claim(ANA.uid);
+  const choose = (id: string, revision: number) =>
+    store.adopt(ANA, JSON.stringify({ plan: { id, start: 3 } }), revision);
+  choose("gospels", 4);
+  store.stored(ANA.uid, 5, store.export());
+  choose("nt", 6);
+  expect(store.state.plan).toEqual({ id: "nt", start: 3 });
+});
+
+test("what was undone and made again stays, although only the first change has reached the cloud", () => {
+  const store = new ReaderStore();
+  store.claim(ANA.uid);
+  const marked = JSON.stringify({ hl: { "0:1:1": "#ffe066" } });
+  store.adopt(ANA, marked, 4);
+  store.stored(ANA.uid, 5, store.export());
+  store.setHighlight(["0:1:1"], "");
+  store.export();
+  store.setHighlight(["0:1:1"], "#ffe066");
+  // Another device has joined that copy and added something.
+  store.adopt(ANA, JSON.stringify({ hl: { "0:1:2": "#ffe066" } }), 7);
+  expect(store.state.hl).toEqual({ "0:1:1": "#ffe066", "0:1:2": "#ffe066" });
+});
+
 test("an open note stores only its own changes, and keeps those that have arrived meanwhile", () => {
   const [phone, tablet] = [new ReaderStore(), new ReaderStore()];
   const write = (note: string) => tablet.setNote("0:1:1", note);

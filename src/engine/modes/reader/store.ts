@@ -5,7 +5,7 @@ import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
 import { isoWeekId, localDay } from "./rules/days";
-import { apart, claimed, handedOver, isNews, merged, parts } from "./rules/merge";
+import { apart, claimed, handedOver, isNews, merged, parts, withSent } from "./rules/merge";
 import * as notes from "./rules/notes";
 import * as reading from "./rules/reading";
 import { AVATAR_EMOJI, freshState, type ReaderState, readerState } from "./rules/state";
@@ -223,6 +223,11 @@ export class ReaderStore implements LocalCopy {
     const json = JSON.stringify(this.state);
     // On a full device this text may soon be all that holds the last changes. It must then be read like any other copy.
     if (this.kept) SENT.change((all) => [...new Set([...all, textHash(json)])]);
+    const { state } = this;
+    COMMON.change((common) => {
+      const isOurs = common.owner === state.owner && common.rev === state.rev;
+      return isOurs ? { ...common, parts: withSent(common.parts, state) } : common;
+    });
     return json;
   }
 
@@ -247,13 +252,13 @@ export class ReaderStore implements LocalCopy {
     const { week } = this.now;
     const common = COMMON.get();
     RECORD.change((local) => {
-      // Another window has signed in somebody else meanwhile.
-      if (local.owner && local.owner !== user.uid) return local;
+      // Another window has signed in somebody else meanwhile, or has joined this copy.
+      if ((local.owner && local.owner !== user.uid) || local.rev === revision) return local;
       const { owner, rev, unsent } = local;
       // When the cloud's revision is lower than ours, the cloud has lost its copy and began again.
       const isKnown = isWhole && rev >= 0 && rev < revision;
       let [mine, theirs] = [local, cloud];
-      if (isKnown && !unsent) mine = handedOver(local, cloud);
+      if (isKnown && !unsent) mine = handedOver(local);
       else if (isKnown && common.owner === owner && common.rev === rev)
         [mine, theirs] = apart(local, cloud, common.parts);
       const state = this.settled(merged(mine, theirs, user, week));

@@ -108,6 +108,7 @@ test("a new name is kept, even if another device has written in the meantime", (
   ] as const;
   expect(join(now, old)).toMatchObject(now);
   expect(join(old, now)).toMatchObject(now);
+  expect(join(old, { ...now, name: "" }).name).toBe("");
   expect(join({ ...old, named: 0 }, { ...now, named: 0 })).toMatchObject({ name: "Aninha" });
 });
 

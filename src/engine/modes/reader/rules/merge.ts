@@ -114,9 +114,9 @@ export function claimed(local: ReaderState, uid: string): ReaderState {
 
 /** This device has sent everything, and the cloud's copy has changed since. So whatever the copy lacks was deleted on
  * another device, and is left out here too. */
-export function handedOver(local: ReaderState, cloud: ReaderState): ReaderState {
+export function handedOver(local: ReaderState): ReaderState {
   const { days, gone, hl, read, saved, week, xp } = freshState();
-  return { ...local, days, gone, hl, read, saved, week, xp, topics: [], plan: cloud.plan && local.plan };
+  return { ...local, days, gone, hl, read, saved, week, xp, topics: [], plan: null };
 }
 
 /** Everything in a record that can be removed, by name. */
@@ -128,6 +128,14 @@ export function parts({ hl, plan, read, saved, topics }: ReaderState): Record<st
   for (const { id } of topics) all[`topic ${id}`] = "";
   for (const key in saved) for (const id of saved[key]!.topics) all[`in ${key} ${id}`] = "";
   return all;
+}
+
+/** Marks in `common` what differs from a record that is sent now. The record may arrive although no answer comes, so
+ * these parts count as changed here even if they are changed back. */
+export function withSent(common: Table<string>, sent: ReaderState): Table<string> {
+  const mine = parts(sent);
+  const names = Object.keys({ ...common, ...mine }).filter((name) => mine[name] !== common[name]);
+  return { ...common, ...Object.fromEntries(names.map((name) => [name, "?"])) };
 }
 
 /** The record without the parts that `leave` names. A topic stays as long as it has verses. */
@@ -183,6 +191,8 @@ export function merged(
   const mine = claimed(local, user.uid);
   // The newer of the two names counts.
   const [first, second] = mine.named > cloud.named ? [mine, cloud] : [cloud, mine];
+  // On a new device, who has only chosen an avatar hasn't removed her name.
+  const isRemoved = first.named > 0 && (first === cloud || mine.rev >= 0);
   return {
     ...mine,
     ...joinedCounts(mine, cloud, week),
@@ -196,7 +206,7 @@ export function merged(
     hl: { ...cloud.hl, ...mine.hl },
     last: mine.last ?? cloud.last,
     plan: laterPlan(mine.plan, cloud.plan),
-    name: first.name || second.name || cutName(user.name.split(" ")[0] ?? ""),
+    name: first.name || (isRemoved ? "" : second.name || cutName(user.name.split(" ")[0] ?? "")),
     avatar: first.avatar || second.avatar,
     named: first.named,
     intro: true,
@@ -205,12 +215,12 @@ export function merged(
 
 /** True when the cloud's copy lacks something of this record. Settings that each device has for itself don't count,
  * since otherwise two devices would overwrite each other for ever. A copy that was written where it is another week has
- * no count of this one, but its chapters show it. Two plans chosen on the same day both stay, each on its device. */
+ * no count of this one, but its chapters show it. */
 export function isNews(state: ReaderState, cloud: ReaderState, week: string): boolean {
   const shared = (one: ReaderState) => {
     const { read, days, saved, gone, topics, hl, plan, xp, name, avatar } = one;
     const ch = Math.max(weekNow(one, week).ch, readInWeek(read, week));
-    const listed = [read, days, saved, gone, topics, hl, !plan, ch, xp, name, avatar];
+    const listed = [read, days, saved, gone, topics, hl, plan, ch, xp, name, avatar];
     return JSON.stringify(listed);
   };
   return shared(state) !== shared(cloud);
