@@ -398,6 +398,7 @@ export class PirateGame implements ModeController {
         this.afterSink();
         break;
       case "won":
+        host.sfx("bw_win");
         host.markDone();
         this.showResults();
         break;
