@@ -10,7 +10,7 @@ import { type ChessPuzzle, isMate } from "../src/engine/modes/boards/rules/puzzl
 import { VariantBoard } from "../src/engine/modes/boards/rules/variant";
 import { earned, pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, pass } from "./game-page";
+import { holdTime, openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -260,6 +260,10 @@ test("ludo's board lies straight for each of four people", async () => {
   await page.evaluate(() => {
     Math.random = () => 0.4;
   });
+  // The keys go to the button that rolls. After a roll they are back on the board, where Enter rolls, too.
+  await pass(page, 0.05, "ArrowDown");
+  expect(await page.locator("button.sel").getAttribute("data-a")).toBe("roll");
+  await settled(page);
   const turns: number[] = [];
   for (let seat = 0; seat < 4; seat++) {
     turns.push(

@@ -72,17 +72,18 @@ export class BoardCards {
     this.current = null;
   }
 
-  /** Writes the open card again. The selected button stays selected. */
+  /** Writes the open card again. The selected button stays selected even if it can't be pressed any more, since the same
+   * press again must do nothing else. */
   redraw(content: Markup): void {
     if (!this.current) return;
     const { el, selection } = this.current;
-    const buttons = () => [...el.querySelectorAll("button")];
-    const selected = buttons().findIndex((button) => button.classList.contains("sel"));
+    const chosen = selection.selected && nameOf(selection.selected);
     redrawView(el, () => {
       el.classList.remove("enter");
       el.innerHTML = content.text;
-      selection.open();
-      buttons()[selected]?.focus({ preventScroll: true });
+      const again = [...el.querySelectorAll("button")].find((button) => nameOf(button) === chosen);
+      if (again) selection.select(again);
+      else selection.open();
     });
   }
 
@@ -174,6 +175,11 @@ export class BoardCards {
     window.addEventListener("keydown", (event) => goBack(el, event), { capture: true, signal: life.signal });
     return { el, below, selection, life };
   }
+}
+
+/** What tells a card's buttons apart: their own data, and those of the row in which they stand. */
+function nameOf({ dataset, parentElement }: HTMLElement): string {
+  return JSON.stringify([dataset, parentElement?.dataset]);
 }
 
 function listen(el: HTMLElement, handlers: CardHandlers): void {

@@ -24,7 +24,10 @@ export class BoardLock {
   update(away: boolean): void {
     const { el } = this;
     if (el.classList.contains("hidden") !== away) el.classList.toggle("hidden", away);
-    if (away) return;
+    if (away) {
+      el.remove();
+      return;
+    }
     this.settle();
     const { lockCamera } = boardPrefs();
     if (lockCamera === this.shown) return;

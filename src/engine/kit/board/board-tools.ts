@@ -36,15 +36,12 @@ export class BoardTools {
     this.onMove();
   }
 
-  /** Writes the HUD again by `write`. The selected tool stays selected, or the next one that can be pressed. */
+  /** Writes the HUD again by `write`. The selected tool stays selected. If it can't be pressed any more, the keys go back
+   * to the board: the same key pressed again must not press another tool. */
   renew(write: () => void): void {
-    const place = this.chosen ? this.buttons.indexOf(this.chosen) : -1;
-    const name = this.chosen?.dataset.a;
+    const { chosen } = this;
     write();
-    if (place < 0) return;
-    const { buttons } = this;
-    const same = buttons.find(({ dataset }) => dataset.a === name);
-    this.choose(same ?? buttons[Math.min(place, buttons.length - 1)] ?? null);
+    if (chosen) this.choose(this.buttons.find(({ dataset }) => dataset.a === chosen.dataset.a) ?? null);
   }
 
   private get buttons(): HTMLElement[] {

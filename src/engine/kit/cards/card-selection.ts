@@ -86,7 +86,7 @@ export class CardSelection {
     return this.card.querySelector(`button.sel, ${TEXT}.sel`);
   }
 
-  private select(button: HTMLElement | null): void {
+  select(button: HTMLElement | null): void {
     this.selected?.classList.remove("sel");
     button?.classList.add("sel");
     if (document.hasFocus() && document.activeElement !== button) button?.focus({ preventScroll: true });

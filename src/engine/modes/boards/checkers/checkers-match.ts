@@ -180,6 +180,9 @@ export class CheckersMatch extends BoardGame {
     if (!mover) {
       this.land(move, null);
     } else if (move.caps.length > 0) {
+      const { squares } = this.pieces;
+      const way = squares.pos(move.path[0]).sub(squares.pos(move.from));
+      mover.facing.set(way.x, way.z).normalize();
       mover.play("fight");
       this.scene.snd("chess_attack", "dash");
       this.scene.after(CAPTURE.wind, () => this.leap(move, mover, victims, 0));

@@ -1,5 +1,6 @@
 // The cards of the journey as functions of what they show.
 import { html, type Markup } from "../../../core/markup";
+import { TICK } from "../../../core/signs";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml, figureTop } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
@@ -160,11 +161,12 @@ export function offerHtml({ id, kind, type }: JourneyOffer): Markup {
 }
 
 export function shopCard({ npc }: JourneyStop, run: JourneyRun, stock: readonly JourneyOffer[]): Markup {
-  const { crumbs } = run;
+  const { crumbs, shop } = run;
   const goods = stock.map((offer, i) => {
     const price = offerPrice(offer);
-    const sold = price <= crumbs && isNeeded(run, offer);
-    return html`<button type="button" class="k-paper jr-offer" data-a="buy${i}"${!sold && html` disabled`}>${offerHtml(offer)}<em>${icon("🍞")} ${price}</em></button>`;
+    const sold = !shop?.includes(offer);
+    const forSale = !sold && price <= crumbs && isNeeded(run, offer);
+    return html`<button type="button" class="k-paper jr-offer" data-a="buy${i}"${!forSale && html` disabled`}>${offerHtml(offer)}<em>${sold ? TICK : html`${icon("🍞")} ${price}`}</em></button>`;
   });
   return cardHtml(
     labelled("🛒", npc),

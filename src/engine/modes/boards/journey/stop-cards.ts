@@ -91,14 +91,16 @@ export class StopCards {
     this.door.completeStop();
   }
 
-  /** `again` is true when the shop is already open and shows what is left after a purchase. */
-  private showShop(again = false): void {
+  /** `goods` is given when the shop is already open: what it has shown so far. What was sold keeps its place, so that the
+   * same press again buys nothing else. */
+  private showShop(goods?: readonly JourneyOffer[]): void {
     const { door } = this;
     const { run, stop } = this.stage;
     const { cards } = door.scene;
     run.shop ??= rollShop(run, run.stop);
     door.save();
     const stock = run.shop;
+    const shown = goods ?? [...stock];
     const buy = (offer: JourneyOffer) => () => {
       const price = offerPrice(offer);
       if (run.crumbs < price || !stock.includes(offer)) return;
@@ -106,16 +108,16 @@ export class StopCards {
       this.gain(offer);
       stock.splice(stock.indexOf(offer), 1);
       door.scene.snd("chess_promote", "crystal");
-      this.showShop(true);
+      this.showShop(shown);
     };
-    const card = shopCard(stop, run, stock);
-    if (again) cards.redraw(card);
-    const overlay = again ? cards.overlay : cards.open("chess-setup", card);
+    const card = shopCard(stop, run, shown);
+    if (goods) cards.redraw(card);
+    const overlay = goods ? cards.overlay : cards.open("chess-setup", card);
     if (!overlay) return;
     cards.bind(overlay, {
       army: () => door.showArmy(() => this.showShop()),
       on: () => door.completeStop(),
-      ...Object.fromEntries(stock.map((offer, i) => [`buy${i}`, buy(offer)])),
+      ...Object.fromEntries(shown.map((offer, i) => [`buy${i}`, buy(offer)])),
     });
   }
 

@@ -22,6 +22,8 @@ import { canPlay, LUDO_SETTINGS } from "./ludo-settings";
 const ORANGE = "#ffb02e";
 const GOLD = "#ffe27a";
 const REACH = { die: 1.6, token: 0.6 };
+/** How far before another token one stops to strike it. */
+const STRIKES_FROM = 0.55;
 /** Seconds until a machine rolls, until it moves, until an only move is made, and until a turn without one ends. */
 const PACE = { roll: 0.6, move: 0.45, only: 0.35, void: 1.2, stuck: 0.9 };
 
@@ -228,6 +230,8 @@ export class LudoMatch extends BoardGame {
     const way = this.board.wayOf(option);
     const token = this.board.tokenOf(seat, piece);
     const victim = hit ? this.board.tokenOf(hit.seat, hit.piece) : null;
+    // The token stops before whom it strikes.
+    if (victim) way.at(-1)!.add(way.at(-2)!.clone().sub(way.at(-1)!).setLength(STRIKES_FROM));
     this.st.apply(option);
     if (hit && this.isHuman(seat)) this.host.achieve("ludo_captures", 1);
     if (this.st.done(seat)) this.decide(seat);
@@ -242,7 +246,8 @@ export class LudoMatch extends BoardGame {
 
   private arrive(option: LudoMove, token: TokenView | null, victim: TokenView | null): void {
     const { seat, piece, to, hit } = option;
-    token?.root.position.copy(this.board.posOf(seat, piece));
+    const place = this.board.posOf(seat, piece);
+    if (!victim) token?.root.position.copy(place);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
     if (to >= HOME) this.welcome(seat);
     const end = () => {
@@ -257,7 +262,8 @@ export class LudoMatch extends BoardGame {
     this.board.figures.strike(token, victim, () => {
       const { x, y, z } = this.board.addToken(hit.seat, hit.piece).root.position;
       this.host.burst(new Vector3(x, y + 0.6, z), LUDO_PALETTE[hit.seat]!, 12);
-      end();
+      if (token) this.board.figures.tween(token, token.root.position, place, false, end);
+      else end();
     });
   }
 
