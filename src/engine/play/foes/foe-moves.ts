@@ -22,6 +22,8 @@ const STEP_UP = 1.01;
 const FALL_SPEED = 8;
 const CHARGE = { speed: 3.4, from: 6, windup: 0.5, seconds: 0.5, pause: 2.8 };
 const STANDS_STILL = 0.35;
+/** A foe that is this near to the player has reached him. */
+const THERE = 0.01;
 
 /** Moves the foe by one step. Gives false during a charge, when it can't shoot. */
 export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings): boolean {
@@ -30,21 +32,28 @@ export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings
   const distance = Math.hypot(dx, dz);
   const chasing = distance < foe.cfg.chase && Math.abs(player.y - foe.at.y) < SIGHT_HEIGHT;
   if (foe.cfg.charges && !foe.shot && !foe.boss) {
-    if (charge(foe, dx, dz, chasing && distance < CHARGE.from, dt, around)) return false;
+    const near = chasing && distance > THERE && distance < CHARGE.from;
+    if (charge(foe, dx, dz, near, dt, around)) return false;
   }
   if (!chasing) wander(foe, dt, around.random);
   let x = chasing ? dx / (distance || 1) : foe.wander.x;
   let z = chasing ? dz / (distance || 1) : foe.wander.z;
+  let way = distance;
   if (around.along) {
-    const side = Math.sign(x * around.along.x + z * around.along.z);
-    x = around.along.x * side;
-    z = around.along.z * side;
+    const along = x * around.along.x + z * around.along.z;
+    x = around.along.x * Math.sign(along);
+    z = around.along.z * Math.sign(along);
+    way *= Math.abs(along);
   }
+  // A foe that ran past the player would turn round in every frame.
+  if (chasing && way < THERE) x = z = 0;
   foe.moving = x !== 0 || z !== 0;
-  const step = foe.cfg.speed * foe.speedMul * dt * (chasing ? 1 : 0.5);
+  const pace = foe.cfg.speed * foe.speedMul * dt;
+  const step = chasing ? Math.min(pace, way) : 0.5 * pace;
   if (foe.cfg.fly) fly(foe, x * step, chasing ? (player.y - foe.at.y) * dt : 0, z * step, around);
   else {
-    if (foe.moving) walk(foe, x * step, z * step, dt, around);
+    // A foe that reaches the player on the edge of a step still climbs it.
+    if (foe.moving || chasing) walk(foe, x * step, z * step, dt, around);
     fall(foe, dt, around);
   }
   look(foe, x, z, around.yaw);
@@ -102,8 +111,10 @@ function footing({ at }: Foe, x: number, z: number, { ground }: Surroundings): n
 function walk(foe: Foe, x: number, z: number, dt: number, around: Surroundings): void {
   const { at } = foe;
   const floor = footing(foe, at.x + x, at.z + z, around);
-  if (floor === null) foe.wanderT = 0;
-  else at.set(at.x + x, at.y + (floor - at.y) * Math.min(1, 14 * dt), at.z + z);
+  if (floor === null) {
+    foe.wanderT = 0;
+    foe.moving = false;
+  } else at.set(at.x + x, at.y + (floor - at.y) * Math.min(1, 14 * dt), at.z + z);
 }
 
 function fall(foe: Foe, dt: number, { ground, killY }: Surroundings): void {

@@ -112,6 +112,11 @@ describe("steps", () => {
     expect(slime.at.x === -9).toBe(stays);
   });
 
+  test("a foe that has reached the player stands there", () => {
+    const slime = foeOf({});
+    expect([walk(slime, { x: 1, y: 1, z: 0 }, 3).x, slime.moving]).toEqual([expect.closeTo(1), false]);
+  });
+
   test("in the side view foes move only along the screen", () => {
     const slime = foeOf({});
     around.along = { x: 0, z: -1 };

@@ -11,6 +11,8 @@ const SIGHT_UP = 2;
 const SURPRISE = 4;
 const CHASE = 2.7;
 const PATROL = 1.4;
+/** A cat this near to the hero has reached him. If it ran on, it would spin on the spot. */
+const THERE = 0.05;
 /** How far ahead of itself a cat looks for walls and edges. */
 const NOSE = 0.35;
 const GRAVITY = 30;
@@ -39,7 +41,8 @@ function walk(run: Plat3dRun, foe: Plat3dFoe, dt: number): void {
   let ax = axis === 0 ? foe.dir : 0;
   let az = axis === 2 ? foe.dir : 0;
   if (sees) {
-    if (far < 0.001) return;
+    foe.stillT += dt;
+    if (far < THERE) return;
     ax = dx / far;
     az = dz / far;
   } else {
@@ -54,6 +57,7 @@ function walk(run: Plat3dRun, foe: Plat3dFoe, dt: number): void {
   if (isPath(run, cellOf(x + NOSE * ax), cellOf(z + NOSE * az), pos[1])) {
     pos[0] = x;
     pos[2] = z;
+    foe.stillT = 0;
   } else if (!sees) foe.dir = foe.dir > 0 ? -1 : 1;
   foe.yaw += wrapAngle(Math.atan2(ax, az) - foe.yaw) * Math.min(1, 8 * dt);
 }

@@ -66,6 +66,8 @@ export interface Plat3dFoe {
   yaw: number;
   /** Whether the cat is chasing the hero. */
   alert: boolean;
+  /** Seconds for which the cat has seen the hero but couldn't get nearer. */
+  stillT: number;
   /** Seconds since the cat was beaten; 0 while it lives. */
   dead: number;
 }
@@ -187,6 +189,7 @@ const ADD: Readonly<Record<ObjectKind, Add>> = {
       vy: 0,
       yaw: 0,
       alert: false,
+      stillT: 0,
       dead: 0,
     });
   },

@@ -9,6 +9,9 @@ import type { Plat3dFoe } from "../rules/level-objects";
 const GONE_AFTER = 0.6;
 /** How far a cat turns its head at most, in radians. */
 const NECK_TURN = 1.1;
+/** A cat's figure stands once the cat has stood for so many seconds. Along a ledge, cats start and stop step by step,
+ * and the figure would flicker. */
+const STILL_SECONDS = 0.15;
 
 interface Cat {
   readonly foe: Plat3dFoe;
@@ -23,7 +26,6 @@ export class FoesView {
     this.cats = foes.map((foe) => {
       const figure = new BlockChar(foe.sheet, FOE_HEIGHT);
       figure.drawOutline();
-      figure.play("run");
       this.root.add(figure.root);
       return { foe, figure };
     });
@@ -39,6 +41,7 @@ export class FoesView {
         figure.look = 0;
         figure.body.scale.set(1.3, Math.max(0.15, 1 - 6 * dead), 1.3);
       } else {
+        figure.play(foe.stillT < STILL_SECONDS ? "run" : "idle");
         // Cats watch the hero. From the side, a head that looks ahead is a plain block without a face.
         const aside = Math.atan2(hero[0] - pos[0], hero[2] - pos[2]) - yaw;
         figure.look = damp(figure.look, NECK_TURN * Math.sin(aside), 8, dt);
