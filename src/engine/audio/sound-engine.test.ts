@@ -148,6 +148,18 @@ test("a clip plays, or else the synthesised sound of its name", async () => {
   await vi.waitFor(() => expect(sfx.fx("broken"), "can't be decoded").toBe(false));
 });
 
+test("of twenty copies of a clip at one moment only some sound, and the next one is heard again", async () => {
+  await unlocked();
+  const now = vi.spyOn(performance, "now").mockReturnValue(1000);
+  for (let i = 0; i < 20; i++) expect(sfx.fx("jump")).toBe(true);
+  const { length } = started("source");
+  expect(length).toBeLessThan(6);
+  now.mockReturnValue(1100);
+  sfx.fx("jump");
+  expect(started("source")).toHaveLength(length + 1);
+  now.mockRestore();
+});
+
 test("music that was requested early starts at the first press, and comes back after a name without music", async () => {
   sfx.playMusic("music_a");
   expect(music).toEqual([]);

@@ -10,6 +10,8 @@ import { loadMuted, loadVolume, saveMuted, saveVolume, type Volume, withVolume }
 
 const MASTER_GAIN = 0.55;
 const MUSIC_GAIN = 0.35;
+/** So many copies of a clip may start within these milliseconds. More would only be louder, until the speaker cracks. */
+const CROWD = { most: 4, ms: 30 };
 
 type MuteReason = "ad" | "platform" | "hidden";
 
@@ -60,6 +62,8 @@ export class SoundEngine {
   private amb: AmbienceBed | null = null;
   private ambKey = "";
   private readonly loops = new Map<string, Loop>();
+  /** When the last crowd of each clip began, and how many copies it has. */
+  private readonly crowds = new Map<string, { readonly since: number; count: number }>();
 
   /** Absent until the player's first press: browsers keep pages silent until then. */
   get ctx(): AudioContext | null {
@@ -186,6 +190,7 @@ export class SoundEngine {
   private playBuffer(key: string, { pitch = 1, vol = 0.8 }: FxOptions): boolean {
     const buffer = this.buffers.get(key);
     if (!this.ctx || !this.master || !buffer) return false;
+    if (this.isCrowded(key)) return true;
     const source = this.ctx.createBufferSource();
     source.buffer = buffer;
     source.playbackRate.value = pitch;
@@ -194,6 +199,14 @@ export class SoundEngine {
     source.connect(gain).connect(this.master);
     source.start();
     return true;
+  }
+
+  private isCrowded(key: string): boolean {
+    const now = performance.now();
+    const crowd = this.crowds.get(key);
+    if (crowd && now - crowd.since < CROWD.ms) return ++crowd.count > CROWD.most;
+    this.crowds.set(key, { since: now, count: 1 });
+    return false;
   }
 
   /** Keeps one looping clip on a channel, null stops it. Called every frame, it follows the options smoothly. */

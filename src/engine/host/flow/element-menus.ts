@@ -128,8 +128,9 @@ export class ElementMenus {
     return this.daily && this.daily === day ? score : 0;
   }
 
-  /** Runs what a button of the element screens asks for. Actions that the host's menus know too are left to them. */
-  elementAction(action: string, screen: string): void {
+  /** Runs what a button of the element screens asks for. Actions that the host's menus know too are left to them.
+   * `heard` is true if the press has already clicked. */
+  elementAction(action: string, screen: string, heard = false): void {
     const { change, menus, slot, playEntry } = this.host;
     if (change.busy) return;
     const [kind = "", argument = ""] = action.split(/:(.*)/s);
@@ -139,9 +140,9 @@ export class ElementMenus {
       playEntry.start(LEVELS_BY_ID.get("educacional")!, true);
     } else if (kind === "level" && /^\d+$/.test(argument)) this.startPicked(Number(argument));
     else if (kind === "nextLevel") this.pickNext();
-    else if (kind === "back" && screen === "pause") menus.onMenu("pause", "resume");
+    else if (kind === "back" && screen === "pause") menus.onMenu("pause", "resume", heard);
     else if (kind === "play" && screen === "menu" && this.picked !== null) this.startPicked(this.menuLevel);
-    else menus.onMenu(screen === "menu" ? "title" : screen, action);
+    else menus.onMenu(screen === "menu" ? "title" : screen, action, heard);
   }
 
   private startPicked(index: number): void {
@@ -178,7 +179,7 @@ export class ElementMenus {
   private makeElementHost(): ElementUiHost {
     const { progress, sfx } = this.host;
     return {
-      onAction: (action, screen) => this.elementAction(action, screen),
+      onAction: (action, screen) => this.elementAction(action, screen, true),
       sound: (kind) => sfx.play(kind === "hover" ? "ui_move" : "ui_select"),
       muted: () => sfx.muted,
       setMuted: (on) => {

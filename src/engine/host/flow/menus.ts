@@ -54,11 +54,11 @@ export class Menus implements MenuCommands {
     this.settings = new Settings({ ui, sfx, progress, clock, play, back: () => this.back(), endPlay });
   }
 
-  /** The player has pressed a button of a screen. */
-  onMenu(screen: string, action: MenuAction): void {
+  /** The player has pressed a button of a screen. `heard` is true if the press has already clicked. */
+  onMenu(screen: string, action: MenuAction, heard = false): void {
     const { change, clock, sfx } = this.host;
     if (change.busy) return;
-    sfx.play("ui_select");
+    if (!heard) sfx.play("ui_select");
     dispatch(this, readRequest(screen, action, clock.state === "title"));
   }
 

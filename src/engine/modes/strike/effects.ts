@@ -50,6 +50,7 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
   const { agents, bomb, lights } = room.scene;
   const start = new Vector3();
   const end = new Vector3();
+  let criedAt = -1;
 
   const sound = (key: string, at: Vec3 | null, volume = 1, fallback?: string) => {
     const near = at ? Math.max(FAINTEST, 1 - distanceOf(at, room.ear()) / HEARING) : 1;
@@ -85,6 +86,10 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
         else plain("rf_hit", 0.5, "land");
       }
       if (victim !== human) return;
+      // All pellets of one shot are one cry.
+      const { time } = room.match();
+      if (time !== criedAt) plain("hurt", 0.4, "hurt");
+      criedAt = time;
       hud.hurt();
       host.shake(Math.min(0.3, amount / 200));
     },
