@@ -110,7 +110,10 @@ export class Game {
     this.change = new LevelChange(
       this.clock,
       (closed) => this.ui.fade(closed),
-      () => this.slot.controller()?.leave?.(),
+      () => {
+        this.ui.clearToasts();
+        this.slot.controller()?.leave?.();
+      },
     );
     this.ads = new AdBreaks(platform, this.clock, this.sfx);
     this.awards = new Awards(this);

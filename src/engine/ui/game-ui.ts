@@ -362,6 +362,10 @@ export class GameUi {
     this.notices.toast(text, colour);
   }
 
+  clearToasts(): void {
+    this.notices.clearToasts();
+  }
+
   achievementPopup(item: { name: string; icon: string }): void {
     this.notices.achievementPopup(item);
   }

@@ -60,9 +60,8 @@ export class Session {
     const weather = def.weather?.type ?? "none";
     const story = Boolean(def.cutscene?.length);
     const mode = slot.controller();
-    // Stories and some modes have a camera of their own, so a flight into the level would only keep the player
-    // waiting.
-    const atOnce = direct || story || mode?.cam3d !== undefined || mode?.hidesWorld === true;
+    // Stories and modes lead the camera themselves, so a flight into the level would only keep the player waiting.
+    const atOnce = direct || story || mode !== null;
     ui.show(null);
     ui.showHud(true);
     sfx.playMusic(def.music ?? "music_game");
@@ -70,6 +69,7 @@ export class Session {
     view.rig.enterPlay(atOnce);
     clock.setState(atOnce ? "playing" : "intro");
     ui.setHint(story ? null : this.introText());
+    ui.setPrompt(null);
     timers.later(HINT_MS, () => ui.setHint(null));
     // Achievements of the last win still wait if the player left before its results card.
     awards.queue(progress.startRun());

@@ -35,6 +35,11 @@ export class Notices {
     setTimeout(() => item.remove(), time);
   }
 
+  /** Removes all short messages, since they belong to a place that the player leaves. */
+  clearToasts(): void {
+    this.toasts.replaceChildren();
+  }
+
   achievementPopup(item: { name: string; icon: string }): void {
     const popup = makeDiv("ach-toast");
     const caption = uiText(uiConfig.hud.achievementPopup);
