@@ -109,6 +109,7 @@ export class Stage {
     play.rig.load();
     level.world = new World(level.def);
     level.entities = createEntities(entities);
+    for (const entity of level.entities) if (entity.def.hidden) entity.alive = false;
     play.load();
   }
 

@@ -1,6 +1,7 @@
 import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import type { Vec3 } from "../level/level-def";
+import type { LevelRule } from "../level/rule-def";
 import type { Enemy } from "../world/entities/enemy";
 import type { Lever } from "../world/entities/markers";
 import type { Portal } from "../world/entities/portal";
@@ -80,6 +81,16 @@ describe("what the player touches", () => {
     expect(clock.state).toBe("complete");
     play.completeLevel(new Vector3());
     expect(finish).toHaveBeenCalledOnce();
+  });
+
+  test.each([3, 3.02, 3.04, 3.06, 3.08])("a rule hears that the player reaches an exit at %f", (x) => {
+    const rules: LevelRule[] = [
+      { when: { type: "touch", target: "exit" }, do: [{ type: "give", item: "coin", n: 1 }] },
+    ];
+    stage.load({ rules }, { type: "portal", tag: "exit", pos: [x, 1, 0] });
+    stage.keys.hold("right");
+    stage.run(2);
+    expect([stage.clock.state, stage.play.rules.count("coin")]).toEqual(["complete", 1]);
   });
 
   test("a win that is stored before its card shows counts once a try, and stars that follow still raise it", () => {

@@ -113,6 +113,7 @@ export class Play implements BuiltInPlay {
     this.belt.applyUpgrades();
     this.foes.load();
     this.magic.load();
+    this.fighting.load();
     this.chores.load();
     this.run.load();
     this.numberStars();

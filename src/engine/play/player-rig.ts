@@ -8,8 +8,8 @@ import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { Avatar, type AvatarPose } from "../world/avatar";
 import { markCharacter } from "../world/character-mark";
-import { viewDepth, viewToWorld, viewU, viewYaw } from "../world/views";
-import type { ColorState } from "../world/world";
+import { cellOf, viewDepth, viewToWorld, viewU, viewYaw } from "../world/views";
+import type { Block, ColorState } from "../world/world";
 import { GridController } from "./grid-controller";
 import { IsoFreeController } from "./iso-free-controller";
 import { PlayerBody } from "./player-body";
@@ -32,6 +32,7 @@ const REACHES = {
   pointer: { wide: 0.35, high: 0.35 },
 } as const satisfies Record<ControllerKind, unknown>;
 const NO_EVENTS: readonly ControllerEvent[] = [];
+const NO_BLOCKS: readonly Block[] = [];
 
 export class PlayerRig implements PlayerRigFace {
   readonly player = new PlayerBody();
@@ -98,6 +99,7 @@ export class PlayerRig implements PlayerRigFace {
 
   load(): void {
     const { level } = this.host;
+    this.keys.spend();
     this.lookAt = null;
     this.component = slotComponent(level.comps, "controller");
     const { player } = this;
@@ -147,6 +149,23 @@ export class PlayerRig implements PlayerRigFace {
     if (this.ctrl !== "platformer") return { x, z };
     const { view } = this.host;
     return viewToWorld(viewU(x, z, view), viewDepth(from.x, from.z, view), view);
+  }
+
+  /** Gives the blocks at a place. In the side view there can be several, since it has no depth. */
+  blocksAt(x: number, y: number, z: number): readonly Block[] {
+    const { level, view } = this.host;
+    const [i, j, k] = [cellOf(x), cellOf(y), cellOf(z)];
+    if (this.ctrl === "platformer") return level.world.column(viewU(i, k, view), j, view);
+    const block = level.world.get(i, j, k);
+    return block ? [block] : NO_BLOCKS;
+  }
+
+  /** Tells whether a shot that is at this place meets a wall. In the side view, walls at any depth stop it, as they stop
+   * the player. */
+  isWall(x: number, y: number, z: number): boolean {
+    const { level, view } = this.host;
+    if (this.ctrl !== "platformer") return level.world.solidPoint(x, y, z);
+    return level.world.solidAt(cellOf(viewU(x, z, view)), cellOf(y), view);
   }
 
   /** Gives the height from which the body can stomp, or null if it isn't falling. On a slow device the feet may fall

@@ -85,7 +85,16 @@ export class Touches {
     } else if (entity instanceof ManaGem) this.takeMana(entity);
     else if (entity instanceof Door) hub.touchDoor(entity);
     else if (entity instanceof Portal && !entity.open) goal.nag();
-    else if (entity instanceof Portal || entity instanceof GoalBook) goal.completeLevel(this.middle(entity));
+    else if (entity instanceof Portal || entity instanceof GoalBook) this.leaveBy(entity);
+  }
+
+  /** The rules hear of the touch first, since the play ends here. One of them may also bring the player or the exit
+   * away. */
+  private leaveBy(exit: Portal | GoalBook): void {
+    const { goal, host, rules } = this.play;
+    rules.feel(exit.def.tag);
+    if (host.clock.state === "playing" && exit.alive && this.touching(exit))
+      goal.completeLevel(this.middle(exit));
   }
 
   private takeCrystal(crystal: Crystal): void {

@@ -140,6 +140,7 @@ export class Explore {
   private markerOf(entity: Entity): MapMarker | null {
     const { host, hub } = this.play;
     const [x, , z] = entity.pos;
+    if (!entity.alive) return null;
     if (entity instanceof Door) {
       const { done } = host.progress.level(entity.level);
       return { kind: entity.def.boss ? "boss" : "door", x, z, label: hub.doors.nameOf(entity), done };
@@ -151,7 +152,7 @@ export class Explore {
     if (entity instanceof Checkpoint && entity.activated) {
       return { kind: "checkpoint", x, z, label: translate("Checkpoint"), done: true, travel: true };
     }
-    if (!(entity instanceof Npc) || !entity.alive) return null;
+    if (!(entity instanceof Npc)) return null;
     const { shop, trade } = entity.def;
     const quest = Boolean(trade?.need || trade?.give) && !entity.traded;
     return { kind: shop?.length ? "shop" : "npc", x, z, label: translate(entity.name), quest };

@@ -97,7 +97,7 @@ export class Foes {
   }
 
   moveBullets(dt: number): void {
-    this.bullets.step(dt, this.play.rig.player, this.isSolid, this.hitPlayer, this.hitWall);
+    this.bullets.step(dt, this.play.rig.player, this.isWall, this.hitPlayer, this.hitWall);
   }
 
   updateVisual(): void {
@@ -128,8 +128,7 @@ export class Foes {
     this.bullets.spawn(x, y, z, Math.cos(angle) * speed, Math.sin(angle) * speed, colour);
   };
 
-  private readonly isSolid = (x: number, y: number, z: number) =>
-    this.play.host.level.world.solidPoint(x, y, z);
+  private readonly isWall = (x: number, y: number, z: number) => this.play.rig.isWall(x, y, z);
 
   /** Hurts the player and tells whether the play goes on. */
   private readonly hitPlayer = (vx: number) => {

@@ -87,11 +87,11 @@ export class DoorSigns {
     for (const sign of this.signs) {
       if (!sign.door) continue;
       sign.far = distance(sign.door, player);
-      if (sign.far > REACH) sign.door = null;
+      if (sign.far > REACH || !sign.door.alive) sign.door = null;
     }
     for (const door of this.doors) {
       const far = distance(door, player);
-      if (far > REACH || this.hasSign(door)) continue;
+      if (far > REACH || !door.alive || this.hasSign(door)) continue;
       let last = this.signs[0];
       for (const sign of this.signs) if (farness(sign) > farness(last)) last = sign;
       if (far >= farness(last)) continue;
@@ -175,7 +175,8 @@ export class DoorSigns {
   ): number | null {
     const [ownX, , ownZ] = own!.pos;
     for (const door of this.doors) {
-      if (door === own || Math.hypot(door.pos[0] - ownX, door.pos[2] - ownZ) > NEIGHBOUR) continue;
+      if (door === own || !door.alive) continue;
+      if (Math.hypot(door.pos[0] - ownX, door.pos[2] - ownZ) > NEIGHBOUR) continue;
       const { x, y } = this.pointAt(door, HEIGHT, this.otherTop);
       // A sign that only touches the door's upper edge doesn't cover it.
       if (foot > y + 1 && foot - high <= y + tall && Math.abs(x - middle) < room) return x;

@@ -88,7 +88,7 @@ export class Doors {
     const [x, , z] = from.pos;
     const distance = ({ pos }: Door) => Math.hypot(pos[0] - x, pos[2] - z);
     return this.all
-      .filter((door) => door !== from && door.open && !progress.level(door.level).done)
+      .filter((door) => door !== from && door.alive && door.open && !progress.level(door.level).done)
       .sort((a, b) => distance(a) - distance(b))[0];
   }
 }

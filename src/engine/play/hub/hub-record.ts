@@ -27,6 +27,8 @@ export interface HubSave {
   items: Record<string, number>;
   /** The indexes of entities that were taken, defeated or swept away, or that have walked away. */
   gone: number[];
+  /** The indexes of hidden characters who have appeared. */
+  shown: number[];
   traded: number[];
   colors: string[];
   /** Tells for each group of blocks whether it is hidden. */
@@ -44,6 +46,7 @@ const FRESH: HubSave = {
   wellsOn: [],
   items: {},
   gone: [],
+  shown: [],
   traded: [],
   colors: [],
   groups: {},
@@ -65,6 +68,7 @@ const hubCheck: Check<HubSave> = fields(FRESH, {
   wellsOn: listOf(amount(0)),
   items: tableOf(amount(0)),
   gone: listOf(amount(0)),
+  shown: listOf(amount(0)),
   traded: listOf(amount(0)),
   colors: listOf(like("")),
   groups: tableOf(like(false)),
@@ -108,6 +112,7 @@ export function withChanges(
     items,
     groups,
     gone: changedList(stored.gone, before.gone, now.gone),
+    shown: changedList(stored.shown, before.shown, now.shown),
     traded: changedList(stored.traded, before.traded, now.traded),
     colors: changedList(stored.colors, before.colors, now.colors),
     seen: now.seen === before.seen ? stored.seen : now.seen,

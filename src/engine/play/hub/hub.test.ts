@@ -1,6 +1,7 @@
 import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { BlockEntry, EntityDef, LevelDef } from "../../level/level-def";
+import type { LevelRule } from "../../level/rule-def";
 import { stubStorage } from "../../platform/storage-for-tests";
 import type { Door } from "../../world/entities/door";
 import type { Npc } from "../../world/entities/npc";
@@ -249,11 +250,13 @@ test("a win that a mode has stored before the doors had ticks counts, pays nothi
   expect(HUB.get().items).toEqual({ moeda: 0 });
 });
 
-test("a friend at a door names the next open door", () => {
+test("a friend at a door names the next open door that can be seen", () => {
   const friend = { id: "mole", name: "Mole", look: "", level: "garden", thanks: [], met: false };
   HUB.change((save) => ({ ...save, friends: { mole: friend } }));
   stage.levels.set("mine", levelOf([], { id: "mine", name: "Mina" }));
-  enterHub({}, [DOOR, { type: "door", pos: [-12, 1, 0], level: "mine" }]);
+  stage.levels.set("cave", levelOf([], { id: "cave", name: "Gruta" }));
+  const secret: EntityDef = { type: "door", pos: [11, 1, 0], level: "cave", showWhenLevel: "mine" };
+  enterHub({}, [DOOR, secret, { type: "door", pos: [-12, 1, 0], level: "mine" }]);
   expect((stage.level.entities.at(-1) as Npc).def.lines?.at(-1)).toContain("Mina");
 });
 
@@ -403,6 +406,28 @@ test("a door within a level leads to its next part, and the player keeps what wa
   stage.play.rules.add("moeda", 3);
   stage.play.goal.completeLevel(stage.play.rig.player as never);
   expect([HUB.get().items.moeda, stage.progress.level("garden").done]).toEqual([4 + 3 + 10, true]);
+});
+
+test("a character who takes another one's place is still there at the next visit", () => {
+  const rules: LevelRule[] = [
+    {
+      when: { type: "after", seconds: 1 },
+      do: [
+        { type: "hide", target: "sad" },
+        { type: "show", target: "happy" },
+      ],
+    },
+  ];
+  const visit = (seconds: number) => {
+    enterHub({ rules }, [
+      { type: "npc", pos: [-9, 1, 0], tag: "sad" },
+      { type: "npc", pos: [-9, 1, 0], tag: "happy", hidden: true },
+    ]);
+    stage.run(seconds);
+    return stage.level.entities.map(({ alive }) => alive);
+  };
+  visit(5);
+  expect(visit(0)).toEqual([false, true]);
 });
 
 test("characters appear and vanish as levels are won, and after the last one a friend names no further door", () => {

@@ -176,6 +176,8 @@ export class Hub {
       this.visit.finished = true;
       this.visit.level = behind.id;
     }
+    // The player still touches the door in the last steps of this frame.
+    this.waitInDoor();
     host.sfx.play("portal");
     host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
     host.openLevel(behind);
@@ -311,6 +313,7 @@ export class Hub {
       sig: signatureOf(def),
       items: Object.fromEntries(rules.items),
       gone: indexes((entity) => !entity.alive && canGo(entity.def) && !this.absent.has(entity)),
+      shown: indexes((entity) => entity instanceof Npc && entity.alive && entity.def.hidden === true),
       traded: indexes((entity) => entity instanceof Npc && entity.traded),
       colors: [...attempt.unlocked],
       groups,
@@ -405,12 +408,13 @@ export class Hub {
     return { ...save, gone };
   }
 
-  private restoreThings({ gone, groups, traded, well }: HubSave): void {
+  private restoreThings({ gone, groups, shown, traded, well }: HubSave): void {
     const { chores, host } = this.play;
     const { entities, world } = host.level;
     const isDone = (ids: LevelId | readonly LevelId[]) =>
       [ids].flat().every((id) => host.progress.level(id).done);
     for (const [group, hidden] of Object.entries(groups)) world.setGroupHidden(group, hidden);
+    for (const i of shown) if (entities[i]) entities[i].alive = entities[i].obj.visible = true;
     entities.forEach((entity, i) => {
       const { hideWhenLevel, showWhenLevel } = entity.def;
       const isDue = (!showWhenLevel || isDone(showWhenLevel)) && !(hideWhenLevel && isDone(hideWhenLevel));

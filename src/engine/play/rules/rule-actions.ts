@@ -9,6 +9,8 @@ import { LIVE_COMPONENTS, type LiveComponent, type RuleActions } from "../../lev
 import { translate } from "../../texts/translate";
 import { Enemy } from "../../world/entities/enemy";
 import { Foe } from "../../world/entities/foe";
+import { LightOrb } from "../../world/entities/light-orb";
+import { Dirt } from "../../world/entities/markers";
 import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
 import type { PlayHud } from "../play-hud";
@@ -126,7 +128,9 @@ const isLive = (type: string): type is LiveComponent => (LIVE_COMPONENTS as read
 
 function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): void {
   for (const entity of rules.byTag(tag)) {
-    if (shown && (entity instanceof Foe || entity instanceof Enemy) && entity.hp <= 0) entity.revive();
+    const canFall = entity instanceof Foe || entity instanceof Enemy || entity instanceof Dirt;
+    if (shown && canFall && entity.hp <= 0) entity.revive();
+    if (shown && !entity.alive && entity instanceof LightOrb) entity.reset();
     entity.alive = entity.obj.visible = shown;
     entity.hiddenByRule = !shown;
     if (shown) host.burst(spot.fromArray(entity.pos), "#ffffff", 16, 2);

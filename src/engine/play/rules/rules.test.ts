@@ -4,6 +4,7 @@ import { COMPONENT_TYPES } from "../../level/component-types";
 import { type LevelRule, LIVE_COMPONENTS } from "../../level/rule-def";
 import type { Enemy } from "../../world/entities/enemy";
 import type { Foe } from "../../world/entities/foe";
+import type { Dirt } from "../../world/entities/markers";
 import { box } from "../../world/world-for-tests";
 import { FLOOR, Stage } from "../play-for-tests";
 
@@ -130,7 +131,7 @@ describe("actions", () => {
     expect([stage.level.world.solid3(5, 1, 0), stage.level.entities[0].alive]).toEqual([false, true]);
   });
 
-  test("foes that were defeated come back when they are shown", () => {
+  test("foes that were defeated come back when they are shown, and so does slime", () => {
     const rules: LevelRule[] = [
       {
         when: { type: "after", seconds: 1 },
@@ -144,21 +145,23 @@ describe("actions", () => {
       { rules },
       { type: "foe", kind: "slime", tag: "wave", pos: [9, 1, 0] },
       { type: "enemy", kind: "blob", tag: "wave", pos: [14, 1, 0] },
+      { type: "dirt", tag: "wave", pos: [19, 1, 0] },
     );
-    const [foe, enemy] = stage.level.entities as [Foe, Enemy];
+    const [foe, enemy, slime] = stage.level.entities as [Foe, Enemy, Dirt];
     stage.run(0.2);
+    while (!slime.sweep());
     stage.play.foes.strike(foe, 99);
     stage.play.magic.hitEnemy(enemy);
     const alive = (seconds: number) => {
       stage.run(seconds);
       for (const each of [foe, enemy]) if (each.alive) each.update(seconds, 0);
-      return [foe.alive, enemy.alive];
+      return [foe.alive, enemy.alive, slime.alive];
     };
     expect([alive(0.5), alive(1)]).toEqual([
-      [false, false],
-      [true, true],
+      [false, false, false],
+      [true, true, true],
     ]);
-    expect(enemy.obj.position.x).toBe(14);
+    expect([enemy.obj.position.x, slime.hp]).toEqual([14, slime.maxHp]);
   });
 
   test("two texts said at one moment are both shown, and the time stands still meanwhile", () => {

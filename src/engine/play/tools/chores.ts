@@ -8,7 +8,7 @@ import { fixedGlyph } from "../../ui/glyphs";
 import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import { Dirt } from "../../world/entities/markers";
-import { cellOf, viewU } from "../../world/views";
+import { cellOf } from "../../world/views";
 import type { Block } from "../../world/world";
 import { NEXT_TOOL } from "../fixed-keys";
 import type { Foes } from "../foes/foes";
@@ -157,13 +157,8 @@ export class Chores {
     return fires;
   }
 
-  /** Gives the fire that burns at this place. In the side view it can be at any depth. */
   private fireAt(x: number, y: number, z: number): Block | undefined {
-    const { host, rig } = this.play;
-    const { world } = host.level;
-    const isSide = rig.ctrl === "platformer";
-    const blocks = isSide ? world.column(viewU(x, z, host.view), y, host.view) : [world.get(x, y, z)];
-    return blocks.find((block) => block?.type === "fire" && !block.hidden);
+    return this.play.rig.blocksAt(x, y, z).find(({ hidden, type }) => type === "fire" && !hidden);
   }
 
   private wetFoes(dir: Flat): void {

@@ -37,6 +37,10 @@ export class Fighting {
 
   constructor(private readonly play: FightingPlay) {}
 
+  load(): void {
+    this.attackT = this.spinT = 0;
+  }
+
   /** Must be called once a frame, in levels with the component `combat`. */
   update(dt: number, combat: ComponentOf<"combat">): void {
     const { belt, host, hud } = this.play;

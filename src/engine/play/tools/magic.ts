@@ -5,7 +5,6 @@ import { Enemy } from "../../world/entities/enemy";
 import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import { GlowBall } from "../../world/entities/glow-ball";
-import { cellOf, viewU } from "../../world/views";
 import type { Foes } from "../foes/foes";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
@@ -135,20 +134,12 @@ export class Magic {
   }
 
   private isSpent({ flown, pos, range }: Missile): boolean {
-    if (flown > range || this.isWall(pos)) return true;
+    if (flown > range || this.play.rig.isWall(pos.x, pos.y, pos.z)) return true;
     return this.play.host.level.entities.some((entity) => {
       if (!isTarget(entity)) return false;
       const reach = entity instanceof Foe ? entity.radius + 0.25 : 0.7;
       return this.middleOf(entity, pos).distanceTo(pos) < reach;
     });
-  }
-
-  /** In the side view, walls at any depth stop a missile, as they stop the player. */
-  private isWall({ x, y, z }: Vector3Like): boolean {
-    const { host, rig } = this.play;
-    const { world } = host.level;
-    if (rig.ctrl !== "platformer") return world.solidPoint(x, y, z);
-    return world.solidAt(cellOf(viewU(x, z, host.view)), cellOf(y), host.view);
   }
 
   private middleOf(entity: Foe | Enemy, from: Vector3Like): Vector3 {

@@ -112,14 +112,15 @@ export class ToolBelt {
   }
 
   private isAtWater(): boolean {
-    const { host, rig } = this.play;
-    const { world } = host.level;
+    const { rig } = this.play;
     const x = cellOf(rig.player.x);
     const y = cellOf(rig.player.y);
     const z = cellOf(rig.player.z);
     for (let i = x - 1; i <= x + 1; i++) {
       for (let k = z - 1; k <= z + 1; k++) {
-        for (let j = y - 2; j <= y; j++) if (world.get(i, j, k)?.type === "water") return true;
+        for (let j = y - 2; j <= y; j++) {
+          if (rig.blocksAt(i, j, k).some(({ type }) => type === "water")) return true;
+        }
       }
     }
     return false;

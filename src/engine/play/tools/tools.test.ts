@@ -101,6 +101,20 @@ describe("in the running play", () => {
     expect([stage.play.rules.count("fogo"), ...hurt]).toEqual([1, true, false]);
   });
 
+  test("in the side view the water pack fills at any depth, and walls at any depth stop a foe's shots", () => {
+    const components = [{ type: "platformer" }, { type: "combat" }, { type: "health" }];
+    const water = { type: "water", at: [0, 0, -1] as [number, number, number] };
+    load(
+      { mochila: 1 },
+      { components, blocks: [FLOOR, water, box([3, 1, 2], [3, 3, 2])] },
+      { type: "foe", kind: "skeleton", shoot: "aimed", pos: [5, 1, 0], speed: 0 },
+    );
+    stage.play.belt.water = 0;
+    stage.run(10);
+    expect(stage.play.belt.water).toBeGreaterThan(0);
+    expect(stage.play.attempt.hp).toBe(stage.play.attempt.maxHp);
+  });
+
   test("two sweeps remove slime and show what lies under it, and a player with another tool gets one hint", () => {
     load(
       { graveto: 1, vassoura: 1 },

@@ -69,6 +69,8 @@ export class Dirt extends Entity {
   hp: number;
   readonly maxHp: number;
   private readonly patch: Mesh;
+  private readonly width: number;
+  private readonly height: number;
 
   constructor(def: EntityDef) {
     super(def);
@@ -93,9 +95,16 @@ export class Dirt extends Entity {
         }),
       ),
     );
-    const span = Math.min(1.6, width / 20);
-    this.resize(span, (span * height) / width);
+    this.width = Math.min(1.6, width / 20);
+    this.height = (this.width * height) / width;
+    this.resize(this.width, this.height);
     this.obj.add(this.patch);
+  }
+
+  /** Makes a patch that was swept away whole again. */
+  revive(): void {
+    this.hp = this.maxHp;
+    this.resize(this.width, this.height);
   }
 
   /** Sweeps the patch once. Gives true when it is gone. */
