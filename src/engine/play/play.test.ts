@@ -93,6 +93,17 @@ describe("what the player touches", () => {
     expect([stage.clock.state, stage.play.rules.count("coin")]).toEqual(["complete", 1]);
   });
 
+  test.each([3, 3.02, 3.04])("a rule can let the player lose at an exit at %f, after some words", (x) => {
+    const rules: LevelRule[] = [
+      { when: { type: "touch", target: "exit" }, do: [{ type: "say", text: "…" }, { type: "lose" }] },
+    ];
+    load({ rules }, { type: "portal", tag: "exit", pos: [x, 1, 0] });
+    keys.hold("right");
+    run(2);
+    play.talk.advance();
+    expect(clock.state).toBe("dying");
+  });
+
   test("a win that is stored before its card shows counts once a try, and stars that follow still raise it", () => {
     load({ requiredStars: 0 }, { type: "star", pos: [20, 1, 0] }, { type: "star", pos: [22, 1, 0] });
     play.collectStars(1);

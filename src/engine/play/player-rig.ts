@@ -32,7 +32,6 @@ const REACHES = {
   pointer: { wide: 0.35, high: 0.35 },
 } as const satisfies Record<ControllerKind, unknown>;
 const NO_EVENTS: readonly ControllerEvent[] = [];
-const NO_BLOCKS: readonly Block[] = [];
 
 export class PlayerRig implements PlayerRigFace {
   readonly player = new PlayerBody();
@@ -151,13 +150,12 @@ export class PlayerRig implements PlayerRigFace {
     return viewToWorld(viewU(x, z, view), viewDepth(from.x, from.z, view), view);
   }
 
-  /** Gives the blocks at a place. In the side view there can be several, since it has no depth. */
-  blocksAt(x: number, y: number, z: number): readonly Block[] {
+  /** Finds a block in a cell that passes the test. In the side view it can be at any depth. */
+  blockAt(x: number, y: number, z: number, test: (block: Block) => boolean): Block | undefined {
     const { level, view } = this.host;
-    const [i, j, k] = [cellOf(x), cellOf(y), cellOf(z)];
-    if (this.ctrl === "platformer") return level.world.column(viewU(i, k, view), j, view);
-    const block = level.world.get(i, j, k);
-    return block ? [block] : NO_BLOCKS;
+    if (this.ctrl === "platformer") return level.world.column(viewU(x, z, view), y, view).find(test);
+    const block = level.world.get(x, y, z);
+    return block && test(block) ? block : undefined;
   }
 
   /** Tells whether a shot that is at this place meets a wall. In the side view, walls at any depth stop it, as they stop

@@ -31,6 +31,7 @@ interface TouchesPlay {
   readonly goal: Goal;
   readonly run: Run;
   readonly rules: Pick<Rules, "fire" | "feel">;
+  readonly talk: { readonly open: boolean };
   readonly hub: { touchDoor(door: Door): void };
 }
 
@@ -89,11 +90,11 @@ export class Touches {
   }
 
   /** The rules hear of the touch first, since the play ends here. One of them may also bring the player or the exit
-   * away. */
+   * away. If somebody speaks, the exit waits, since the player may lose after these words. */
   private leaveBy(exit: Portal | GoalBook): void {
-    const { goal, host, rules } = this.play;
+    const { goal, host, rules, talk } = this.play;
     rules.feel(exit.def.tag);
-    if (host.clock.state === "playing" && exit.alive && this.touching(exit))
+    if (!talk.open && host.clock.state === "playing" && exit.alive && this.touching(exit))
       goal.completeLevel(this.middle(exit));
   }
 

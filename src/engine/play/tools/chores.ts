@@ -23,6 +23,8 @@ const SPRAY = { cost: 6, reach: 3.5, cosine: 0.6, drops: 14, damage: 3, firebat:
 const HINT_PAUSE = 2;
 const REFILL_PAUSE = 1.5;
 
+const burns = ({ hidden, type }: Block) => type === "fire" && !hidden;
+
 interface ChoresPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
@@ -158,7 +160,7 @@ export class Chores {
   }
 
   private fireAt(x: number, y: number, z: number): Block | undefined {
-    return this.play.rig.blocksAt(x, y, z).find(({ hidden, type }) => type === "fire" && !hidden);
+    return this.play.rig.blockAt(x, y, z, burns);
   }
 
   private wetFoes(dir: Flat): void {

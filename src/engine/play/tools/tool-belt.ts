@@ -3,6 +3,7 @@ import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import { cellOf } from "../../world/views";
+import type { Block } from "../../world/world";
 import { hitsFixed, NEXT_TOOL } from "../fixed-keys";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
@@ -16,6 +17,8 @@ export const SHIELD_AFTER = 10;
 const DEFAULT_HEARTS = 3;
 /** The most hearts that the HUD draws. A player can't buy this many. */
 const MOST_HEARTS = 20;
+
+const isWater = ({ type }: Block) => type === "water";
 
 interface BeltPlay {
   readonly host: PlayHost;
@@ -118,9 +121,7 @@ export class ToolBelt {
     const z = cellOf(rig.player.z);
     for (let i = x - 1; i <= x + 1; i++) {
       for (let k = z - 1; k <= z + 1; k++) {
-        for (let j = y - 2; j <= y; j++) {
-          if (rig.blocksAt(i, j, k).some(({ type }) => type === "water")) return true;
-        }
+        for (let j = y - 2; j <= y; j++) if (rig.blockAt(i, j, k, isWater)) return true;
       }
     }
     return false;
