@@ -126,6 +126,24 @@ test("a slide pokes the ball away from its carrier", () => {
   expect(me.cd).toBeGreaterThan(0);
 });
 
+test.each([
+  { what: "a side wall", x: 0, z: 5.6, to: { z: 1 }, sound: "sp_land" },
+  { what: "an end wall", x: 8.7, z: 3, to: { x: 1 }, sound: "sp_land" },
+  { what: "a post", x: 8.7, z: 1.85, to: { x: 1 }, sound: "sp_block" },
+])("a slide that presses the ball against $what is heard there once", ({ x, z, to, sound }) => {
+  const sfx = vi.fn();
+  const match = kickoff(1, { sfx });
+  const [me, rival] = match.athletes;
+  me.human = 0;
+  match.carrier = null;
+  Object.assign(rival, { x: -9, z: -5 });
+  Object.assign(match.ball.p, { x, z });
+  Object.assign(me, { x: x - 0.9 * (to.x ?? 0), z: z - 0.9 * (to.z ?? 0) });
+  match.step(SPORTS_STEP, [{ ...NO_INPUT, ...to, dive: true }]);
+  run(match, 0.25);
+  expect(sfx.mock.calls.map(([name]) => name)).toEqual(["sp_dive", sound]);
+});
+
 test("a pass without a mate is a shot, and the chosen speed changes ball and gravity", () => {
   const count = vi.fn();
   const match = kickoff(1, { count, speed: 1.2 });

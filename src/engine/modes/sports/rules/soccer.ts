@@ -4,6 +4,7 @@ import type { Athlete, AthleteInput } from "./athlete";
 import { ENDS } from "./carry-sport";
 import type { GoalPlan } from "./goal-machine";
 import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
+import type { SoundOptions } from "./match-host";
 
 /** Half the length between the goal lines, half the width between the touchlines, and the radius of the centre
  * circle. */
@@ -18,7 +19,7 @@ const SIDE = 5.95;
 const NET = { x: 9.7, z: 1.6, high: 1.25 };
 /** A player who pushes the stick to the side aims this far from the middle of the goal. */
 const CORNER = 1.35;
-/** Seconds that a ball must have been off the walls before it is heard there again. */
+/** Seconds that a ball must have been off walls and posts before it is heard there again. */
 const THUD_REST = 0.1;
 const SLIDE = { seconds: 0.42, speed: 8, slowing: 2.5, rest: 0.35, reach: 0.75, high: 0.7 };
 
@@ -187,7 +188,7 @@ export class SoccerSport extends GoalSport {
     p.x = END * end;
     if (wide < GOAL.mouth + 0.2 && p.y < GOAL.high + 0.2) {
       v.x *= -0.6;
-      this.host.sfx("sp_block", "hurt", { vol: 0.6, pitch: 1.4 });
+      this.thud("sp_block", "hurt", { vol: 0.6, pitch: 1.4 });
     } else {
       v.x *= -0.55;
       this.thud();
@@ -215,9 +216,9 @@ export class SoccerSport extends GoalSport {
     p.y = Math.min(NET.high, p.y);
   }
 
-  /** A sliding player can press the ball against a wall in many steps. That is one thud. */
-  private thud(): void {
-    if (this.thudT <= 0) this.host.sfx("sp_land", "land", { vol: 0.3, pitch: 1.3 });
+  /** A sliding player can press the ball against a wall or post in many steps. That is one thud. */
+  private thud(name = "sp_land", fallback = "land", options: SoundOptions = { vol: 0.3, pitch: 1.3 }): void {
+    if (this.thudT <= 0) this.host.sfx(name, fallback, options);
     this.thudT = THUD_REST;
   }
 }
