@@ -1,6 +1,7 @@
 // The mouse or finger over the valley: what lies under it, and what a click there means.
 import { Plane, Raycaster, Vector2, Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
+import { lengthOf } from "../../core/maths";
 import { CanvasBox } from "../../kit/canvas-box";
 import type { ScreenPlace } from "../../kit/screen-places";
 import { giveOrder, select } from "./rules/hero-control";
@@ -10,6 +11,7 @@ import {
   type GatherSpot,
   type GroundLoot,
   type Order,
+  type Point,
   type Prop,
   RPG_GROUND_Y,
   type Unit,
@@ -91,8 +93,10 @@ export class RpgPointer {
   /** Seconds since the pointer moved. */
   private rested = AIMS_FOR;
   private repeat = 0;
-  /** The way on which the held button last sent the hero. */
+  /** The direction in which the held button last sent the hero. */
   private readonly way = new Vector2();
+  /** The points to which the hero turned back since the pointer moved, one unit from where he was. */
+  private readonly turns: Point[] = [];
   private readonly box: CanvasBox;
   private cursor = "";
   private readonly listeners = new AbortController();
@@ -245,21 +249,26 @@ export class RpgPointer {
   }
 
   /** The point under a resting pointer moves with the camera. If it lies behind a wall, the nearest free place is now on
-   * this side and now on the other, and the hero would run to and fro. So he turns back only where he `mayTurn`, or where
-   * nothing lies between him and the pointer. */
-  private keepWay(mayTurn: boolean): void {
-    const { spot, valley, way } = this;
-    const { path, x, z } = valley.heroUnit!;
-    if (!path[0]) return;
-    const [nextX, nextZ] = path[0];
-    const isFree = nextX === spot.x && nextZ === spot.z;
-    const next = this.point.set(nextX - x, nextZ - z);
-    if (mayTurn || isFree || next.dot(way) >= -0.5 * next.length() * way.length()) {
-      way.copy(next);
-      return;
+   * this side and now on the other, and the hero would run to and fro for good. So he may turn back anywhere once, as at
+   * the end of a blind alley, but stops where he would do the same again. */
+  private keepWay(moved: boolean): void {
+    const { turns, valley, way } = this;
+    const hero = valley.heroUnit!;
+    if (moved) turns.length = 0;
+    if (!hero.path[0]) return;
+    const [nextX, nextZ] = hero.path[0];
+    const next = this.point.set(nextX - hero.x, nextZ - hero.z).normalize();
+    if (!moved && next.dot(way) < -0.5) {
+      const x = hero.x + next.x;
+      const z = hero.z + next.y;
+      if (turns.some((turn) => lengthOf(turn[0] - x, turn[1] - z) < 1)) {
+        valley.order = null;
+        hero.path = [];
+        return;
+      }
+      turns.push([x, z]);
     }
-    valley.order = null;
-    valley.heroUnit!.path = [];
+    way.copy(next);
   }
 
   private thingOrder(): Order | null {
