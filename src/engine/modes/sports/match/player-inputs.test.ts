@@ -52,7 +52,13 @@ test("when a gamepad comes or leaves, each player keeps his own", () => {
     [0, 1],
     [-1, 1],
   ]);
-  const next = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true, inputs);
-  next.read(0);
-  expect(next.players.map(({ x }) => x)).toEqual([-1, 1]);
+  const pushesInRematch = () => {
+    list.splice(0, 2, ...pads);
+    const next = new PlayerInputs(host, SPORTS_CATALOGUE.soccer, true, inputs);
+    next.read(0);
+    return next.players.map(({ x }) => x);
+  };
+  expect(pushesInRematch()).toEqual([-1, 1]);
+  pushes(false, [null, second]);
+  expect(pushesInRematch()).toEqual([-1, 1]);
 });

@@ -135,8 +135,10 @@ export class PlayerInputs {
     private readonly two: boolean,
     before: PlayerInputs | null = null,
   ) {
-    const isThere = [0, 1].some((place) => padAt(place)?.index === before?.secondPad);
-    if (before && isThere && (padAt(1) || !before.touch)) this.secondPad = before.secondPad;
+    if (!before) return;
+    this.firstPad = before.firstPad;
+    const isThere = [0, 1].some((place) => padAt(place)?.index === before.secondPad);
+    if (isThere && (padAt(1) || !before.touch)) this.secondPad = before.secondPad;
   }
 
   /** Must be called in every frame of play. `yaw` is that of the camera. */
