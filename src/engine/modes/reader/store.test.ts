@@ -100,6 +100,16 @@ test("what was undone and made again stays, although only the first change has r
   expect(store.state.hl).toEqual({ "0:1:1": "#ffe066", "0:1:2": "#ffe066" });
 });
 
+test("a copy that another window has joined meanwhile brings nothing back", () => {
+  const store = new ReaderStore();
+  store.claim(ANA.uid);
+  const marked = JSON.stringify({ hl: { "0:1:1": "#ffe066" } });
+  store.adopt(ANA, marked, 4);
+  store.setHighlight(["0:1:1"], "");
+  store.adopt(ANA, marked, 4);
+  expect(store.state.hl).toEqual({});
+});
+
 test("an open note stores only its own changes, and keeps those that have arrived meanwhile", () => {
   const [phone, tablet] = [new ReaderStore(), new ReaderStore()];
   const write = (note: string) => tablet.setNote("0:1:1", note);

@@ -108,7 +108,10 @@ test("a new name is kept, even if another device has written in the meantime", (
   ] as const;
   expect(join(now, old)).toMatchObject(now);
   expect(join(old, now)).toMatchObject(now);
-  expect(join(old, { ...now, name: "" }).name).toBe("");
+  const nameless = { ...now, name: "" };
+  expect([join(old, nameless).name, join({ ...nameless, rev: 4 }, old).name]).toEqual(["", ""]);
+  // A new device doesn't know the name yet, so whoever chooses an avatar there hasn't removed it.
+  expect(join(nameless, old).name).toBe("Ana");
   expect(join({ ...old, named: 0 }, { ...now, named: 0 })).toMatchObject({ name: "Aninha" });
 });
 
