@@ -289,7 +289,7 @@ test("a name over a door is neither cut by the picture's edge nor covers another
   expect(errors).toEqual([]);
 });
 
-test("every door opens its level, and one without a level does nothing", async () => {
+test("every door opens its level, games begin at once there, and one without a level does nothing", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",
     width: 320,
@@ -313,11 +313,20 @@ test("every door opens its level, and one without a level does nothing", async (
       const { entities } = __game!.level;
       // A door in which the player arrives stays shut.
       __game!.drivers.sim(0.2);
+      __game!.ui.toast("News of the square");
       __game!.player().spawn(entities.find(({ def }) => def.type === "door" && def.level === level)!.pos);
       __game!.drivers.sim(0.05);
     }, id);
     await page.waitForFunction(() => !__game!.change.busy);
-    expect(await page.evaluate(() => __game!.level.def.id)).toBe(exists ? id : "plaza");
+    const arrival = await page.evaluate(() => {
+      const { clock, level, slot } = __game!;
+      // The camera flies only into levels that the built-in play plays.
+      const begins = clock.state === (slot.controller() ? "playing" : "intro");
+      const hearsNews = document.querySelector(".toast")!.textContent.includes("News of the square");
+      return { id: level.def.id, begins, hearsNews };
+    });
+    if (exists) expect(arrival).toEqual({ id, begins: true, hearsNews: false });
+    else expect(arrival.id).toBe("plaza");
     await page.evaluate(() => __game!.playEntry.start(__game!.play.host.levels.get("plaza")!, true));
   }
   expect(errors).toEqual([]);
