@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { type AthleteInput, makeInput } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
+import { COURT } from "./beach-sport";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { VolleySport } from "./volley";
@@ -86,6 +87,19 @@ test.each([0.5, 2, 3.5])("a spike from %d in front of the net passes it", (x) =>
   match.step(SPORTS_STEP, [{ ...makeInput(), hit: true, x: -1 }]);
   run(3);
   expect(ends).toEqual(["spike 0", "0 Cortada! (vôlei)"]);
+});
+
+test("after a long rally of two people alone, even a ball that is taken exactly may go out", () => {
+  const { match, fly } = beach(1);
+  const [, rival] = match.athletes;
+  const aside = Array.from({ length: 100 }, () => {
+    fly(3, 1.5, 0);
+    match.rally = 40;
+    Object.assign(rival, { x: 3, z: 0, cd: 0 });
+    match.step(SPORTS_STEP, []);
+    return Math.abs(match.landing()!.z);
+  });
+  expect(Math.max(...aside)).toBeGreaterThan(COURT.width);
 });
 
 test("a dive saves a ball that can't be reached by running", () => {
