@@ -368,6 +368,19 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
     expect(await bag(), close).toEqual(carried);
   }
 
+  // After a weapon was taken off or the last point was spent, the same key uses nothing of what lies in the bag.
+  await page.evaluate(() => {
+    (__game!.slot.controller() as RpgGame).valley.hero!.statPts = 1;
+  });
+  for (const key of ["KeyI", "ArrowUp", "Space", "Space", "KeyC", "Space", "Space"]) {
+    await settled(page);
+    await pass(page, 0.1, key);
+  }
+  expect(await bag()).toEqual([carried[0], ["cajado", undefined], ...carried.slice(2)]);
+  await press(page, "bag:1");
+  await pass(page, 0.1, "KeyI");
+  expect(await bag()).toEqual(carried);
+
   // Until the card tells that the hero has fallen, his bag may be open. He drops nothing then.
   const fall = (dead: boolean) =>
     page.evaluate((isDead) => {

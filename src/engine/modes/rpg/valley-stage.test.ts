@@ -3,9 +3,10 @@ import { drinkPotion } from "./rules/consumables";
 import { DATA, valleyWith } from "./rules/valley-for-tests";
 import { ValleyStage } from "./valley-stage";
 
-test("who hammers the button of an empty potion reads once why nothing happens, and again later", () => {
+test("who hammers the button of an empty potion reads and hears once why nothing happens, and again later", () => {
   const told: string[] = [];
-  const host = { sfx() {}, toast: (text: string) => told.push(text) };
+  const heard: string[] = [];
+  const host = { sfx: (key: string) => heard.push(key), toast: (text: string) => told.push(text) };
   const stage = new ValleyStage(host as never, DATA, () => {});
   const v = valleyWith({ stage: { toast: (text, colour) => stage.toast(text, colour) } });
   stage.fill(v, {} as never, {} as never);
@@ -17,4 +18,5 @@ test("who hammers the button of an empty potion reads once why nothing happens, 
   v.time += 5;
   drinkPotion(v, "mp");
   expect(told).toHaveLength(3);
+  expect(heard).toHaveLength(3);
 });
