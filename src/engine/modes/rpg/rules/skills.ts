@@ -2,6 +2,7 @@
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { type Aim, aimPoint, enemiesIn } from "./aim";
+import { REFUSED } from "./colours";
 import type { SkillDef } from "./data";
 import { rank } from "./heroes";
 import { hitBy, skillDamage } from "./hits";
@@ -32,7 +33,7 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   if (rank(v, id) <= 0) {
     const s = translate(skill.name);
     if (mayRefuse(v, REFUSAL.key + id, REFUSAL.pause)) {
-      stage.toast(translate("Aprenda {s} na tela de habilidades (H)", { s }), "#ffb0a0");
+      stage.toast(translate("Aprenda {s} na tela de habilidades (H)", { s }), REFUSED);
     }
     return false;
   }
