@@ -249,8 +249,11 @@ test("closing the page while the coins of a sunken captain are still flying keep
   expect((await again.log()).save.coins).toBeGreaterThanOrEqual(coins + flying);
 });
 
-test("the message about an achievement doesn't cover a captain's health bar, however many hearts the ship has", async () => {
-  const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
+test.each([
+  [390, 844],
+  [844, 390],
+])("at %i x %i, no achievement covers a captain's health bar or a banner", async (width, height) => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "boss", width, height });
   const { run, choose, sail } = await takeHelm(page);
   await choose("go");
   await run.evaluate((now) => {
@@ -258,15 +261,16 @@ test("the message about an achievement doesn't cover a captain's health bar, how
   });
   await sail(4);
   // The message is measured in the same call, since it vanishes after some seconds.
-  const gap = await run.evaluate(async ({ events }) => {
+  const [above, below] = await run.evaluate(async ({ events }) => {
     events.achieve("bw_revive", 1);
     __game!.sim(0.1);
     // A timer shows the message.
     await new Promise((later) => setTimeout(later));
-    const [bar, news] = [".bw-bossbar", ".toast.on"].map((part) =>
+    const [bar, news, banners] = [".bw-bossbar", ".toast.on", ".bw-banners"].map((part) =>
       document.querySelector(part)!.getBoundingClientRect(),
     );
-    return news!.top - bar!.bottom;
+    return [news!.top - bar!.bottom, banners!.top - news!.bottom];
   });
-  expect(gap).toBeGreaterThanOrEqual(0);
+  expect(above).toBeGreaterThanOrEqual(0);
+  expect(below).toBeGreaterThanOrEqual(0);
 });

@@ -67,12 +67,15 @@ test("no bottle contains a fleet for which there is no room", () => {
   expect(ofKind(run, "bottle").some((bottle) => bottle.power === "fleet")).toBe(false);
 });
 
-test("the bomb clears balls and foes", () => {
+test("the bomb clears balls and foes, and its own boom comes first", () => {
   const run = quietRun("survivor");
   const foes = [addFoe(run, 2, 20, -20, 5), addFoe(run, 0, -20, -20, 5)];
   enemyShot(run, 20, 0, 0);
   addBottle(run, 0, 6, "bomb");
-  pass(run, 1 / 60);
+  const booms = pass(run, 1 / 60).flatMap((event) =>
+    event.type === "sound" && event.name === "bw_boom" ? [event.volume] : [],
+  );
+  expect(booms).toEqual([1, 0.5, 0.5]);
   expect(foes.every((foe) => foe.dead)).toBe(true);
   expect(ofKind(run, "eshot")).toHaveLength(0);
 });

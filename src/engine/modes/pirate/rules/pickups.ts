@@ -60,13 +60,14 @@ function takeBottle(run: PirateRun, bottle: SeaThing): void {
 }
 
 function bomb(run: PirateRun): void {
+  // Of many booms at once only the first few are heard, so the loudest comes before those of the boats.
+  run.events.sound("bw_boom");
   for (const thing of run.things) {
     if (thing.kind === "eshot") thing.dead = true;
     else if (thing.kind === "foe" && thing.fleeing === 0 && thing.z > -68) hitFoe(run, thing, SINKING_DAMAGE);
   }
   if (run.boss) hitBoss(run, run.boss, 0.12 * run.boss.maxHp);
   run.events.shake(0.5);
-  run.events.sound("bw_boom");
 }
 
 function takeBuoy(run: PirateRun, buoy: SeaThing): void {
