@@ -7,7 +7,7 @@ import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-sc
 import { parseSquare } from "../src/engine/modes/boards/rules/variant";
 import { earned, pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
-import { hear, holdTime, openGame, pass } from "./game-page";
+import { hear, holdTime, openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -177,6 +177,60 @@ test("two people play chess on one device with keys and pointer, and change side
   expect(await page.evaluate(() => __game!.ui.current)).toBe("pause");
   const prefs = await page.evaluate(() => localStorage.getItem("playground.boardgames.prefs"));
   expect(JSON.parse(prefs!)).toMatchObject({ level: "hard" });
+  expect(errors).toEqual([]);
+});
+
+test("on a narrow phone a journey's tools leave the way on free, and the same press again buys nothing else", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=jornada",
+    width: 320,
+    height: 568,
+  });
+  await holdTime(page);
+  const shown = (button: string) =>
+    page.waitForFunction((selector) => {
+      __game!.sim(0.5, [], []);
+      return document.querySelector(selector);
+    }, button);
+  await press(page, '[data-a="hero:queijada"]');
+  await press(page, '[data-a="go"]');
+  await shown('[data-a="fight"]');
+  await press(page, '[data-a="fight"]');
+  await shown('.chess-tools [data-a="resign"]:enabled');
+  await press(page, '.chess-tools [data-a="resign"]');
+  await press(page, '.chess-confirm [data-a="y"]');
+  await shown('.chess-card [data-a="map"]');
+  await press(page, '.chess-card [data-a="map"]');
+  await pass(page, 0.1);
+  await page.locator('[data-a="go"]').click({ trial: true });
+
+  // Opens a shop with plenty of crumbs.
+  await page.evaluate(() => {
+    const journey = __game!.slot.controller() as unknown as {
+      run: { stop: number; crumbs: number };
+      showMap(): void;
+    };
+    Object.assign(journey.run, { stop: 3, crumbs: 300 });
+    journey.showMap();
+  });
+  await press(page, '[data-a="go"]');
+  await shown('[data-a="shop"]');
+  await press(page, '[data-a="shop"]');
+  const goods = page.locator(".jr-offer:enabled");
+  const left = await goods.count();
+  await goods.last().scrollIntoViewIfNeeded();
+  const { x, y } = (await goods.last().boundingBox())!;
+  for (let i = 0; i < 2; i++) {
+    await settled(page);
+    await page.mouse.click(x + 20, y + 20);
+    expect(await goods.count()).toBe(left - 1);
+  }
+  await pass(page, 0.1, "ArrowUp");
+  for (let i = 0; i < 2; i++) {
+    await settled(page);
+    await pass(page, 0.1, "Enter");
+    expect(await goods.count()).toBe(left - 2);
+  }
   expect(errors).toEqual([]);
 });
 

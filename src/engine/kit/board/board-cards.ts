@@ -72,15 +72,18 @@ export class BoardCards {
     this.current = null;
   }
 
-  /** Writes the open card again. The selected button stays selected even if it can't be pressed any more, since the same
-   * press again must do nothing else. */
-  redraw(content: Markup): void {
+  /** Writes the open card again. The selected button stays selected even if it can't be pressed any more, and the `list`
+   * stays scrolled as it was, since the same press again must do nothing else. */
+  redraw(content: Markup, list = ""): void {
     if (!this.current) return;
     const { el, selection } = this.current;
     const chosen = selection.selected && nameOf(selection.selected);
+    const scroller = () => (list ? el.querySelector(list) : null);
+    const scrolled = scroller()?.scrollTop ?? 0;
     redrawView(el, () => {
       el.classList.remove("enter");
       el.innerHTML = content.text;
+      scroller()?.scrollTo(0, scrolled);
       const again = [...el.querySelectorAll("button")].find((button) => nameOf(button) === chosen);
       if (again) selection.select(again);
       else selection.open();

@@ -111,7 +111,7 @@ export class StopCards {
       this.showShop(shown);
     };
     const card = shopCard(stop, run, shown);
-    if (goods) cards.redraw(card);
+    if (goods) cards.redraw(card, ".jr-offers");
     const overlay = goods ? cards.overlay : cards.open("chess-setup", card);
     if (!overlay) return;
     cards.bind(overlay, {
