@@ -94,7 +94,7 @@ test("after a long rally of two people alone, even a ball that is taken exactly 
   const [, rival] = match.athletes;
   const aside = Array.from({ length: 100 }, () => {
     fly(3, 1.5, 0);
-    match.rally = 40;
+    match.rally = 150;
     Object.assign(rival, { x: 3, z: 0, cd: 0 });
     match.step(SPORTS_STEP, []);
     return Math.abs(match.landing()!.z);

@@ -330,7 +330,7 @@ export class VolleySport extends BeachSport {
    * in a long rally, and most for whoever barely reaches the ball. */
   private stray(athlete: Athlete): number {
     const alone = this.athletes.length === 2 && this.athletes.every(({ human }) => human >= 0);
-    return alone ? 1 + (0.5 + this.distance(athlete)) * Math.max(0, this.rally - LONG_RALLY) : 1;
+    return alone ? 1 + (0.1 + 2 * this.distance(athlete)) * Math.max(0, this.rally - LONG_RALLY) : 1;
   }
 
   private clearNet(v: Point, margin: number): void {
