@@ -12,8 +12,8 @@ const SIZE = 200;
 beforeEach(() => void vi.stubGlobal("window", new EventTarget()));
 afterEach(() => vi.unstubAllGlobals());
 
-/** Holds the mouse so many units from a hero in the middle of a meadow, with the camera always above him. Gives where he
- * is after eight seconds, and how far he ran in the last of them. */
+/** Holds the mouse, in a hand that trembles, so many units from a hero in the middle of a meadow, with the camera always
+ * above him. Gives where he is after eight seconds, and how far he ran in the last of them. */
 function hold(walls: readonly Point[], across: number, down: number) {
   const box = { left: 0, top: 0, width: SIZE, height: SIZE };
   const dom = Object.assign(new EventTarget(), { ...box, style: {}, getBoundingClientRect: () => box });
@@ -34,6 +34,8 @@ function hold(walls: readonly Point[], across: number, down: number) {
   let ran = 0;
   for (let t = 0; t < 8; t += STEP) {
     const { x, z } = hero;
+    at.clientX += at.clientX % 2 ? 1 : -1;
+    window.dispatchEvent(Object.assign(new Event("pointermove"), at));
     pointer.hold(STEP);
     stepValley(valley, STEP);
     look();

@@ -23,14 +23,12 @@ const REPEAT = 0.15;
 /** While the button is held, a hero who is nearer to his goal than this gets the next order at once. Otherwise he would
  * stop for a moment again and again. */
 const ARRIVING = 0.4;
-/** Seconds after which a held pointer that doesn't move counts as resting. */
-const RESTING = 0.3;
 /** Seconds for which a resting pointer still aims. */
 const AIMS_FOR = 6;
 /** Units farther from the hero than this, on either axis, are in no window. */
 const SEEN = 24;
-/** A click on somebody or something is no order to walk. It becomes one when the held pointer moves farther than
- * this. */
+/** A held pointer that moves no farther than this rests in a hand that trembles. A click on somebody or something is no
+ * order to walk, and becomes one when the pointer moves farther. */
 const DRAG = 16;
 /** The bits of the mouse buttons in an event's `buttons`. */
 const BUTTONS = { left: 1, right: 2 };
@@ -85,8 +83,9 @@ export class RpgPointer {
   /** Whether the click began an attack. When the monster is dead, the hero stands still, instead of walking in among
    * the others. */
   private attacking = false;
-  private pressX = 0;
-  private pressY = 0;
+  /** Where the pointer rests. */
+  private restX = 0;
+  private restY = 0;
   private over = false;
   private x = 0;
   private y = 0;
@@ -95,7 +94,7 @@ export class RpgPointer {
   private repeat = 0;
   /** The direction in which the held button last sent the hero. */
   private readonly way = new Vector2();
-  /** The points to which the hero turned back since the pointer moved, one unit from where he was. */
+  /** The points to which the hero turned back while the pointer rested, one unit from where he was. */
   private readonly turns: Point[] = [];
   private readonly box: CanvasBox;
   private cursor = "";
@@ -204,8 +203,7 @@ export class RpgPointer {
   private pressLeft(): void {
     this.pressed = true;
     this.repeat = REPEAT;
-    this.pressX = this.x;
-    this.pressY = this.y;
+    this.rest();
     this.findHover();
     this.click(true);
   }
@@ -222,7 +220,17 @@ export class RpgPointer {
     this.y = clientY;
     this.over = true;
     this.rested = 0;
-    if (Math.hypot(clientX - this.pressX, clientY - this.pressY) > DRAG) this.clickDone = false;
+    if (Math.hypot(clientX - this.restX, clientY - this.restY) <= DRAG) return;
+    this.clickDone = false;
+    this.rest();
+  }
+
+  /** Lets the pointer rest where it is now. The hero may turn anywhere again. */
+  private rest(): void {
+    this.restX = this.x;
+    this.restY = this.y;
+    this.turns.length = 0;
+    this.way.set(0, 0);
   }
 
   private release({ pointerId, pointerType, target }: PointerEvent): void {
@@ -245,20 +253,19 @@ export class RpgPointer {
     this.clickDone = order !== null && order.type !== "move" && !this.attacking;
     if (!order) return;
     giveOrder(valley, order, fresh);
-    if (valley.order === order && order.type === "move") this.keepWay(fresh || this.rested < RESTING);
+    if (valley.order === order && order.type === "move") this.keepWay();
   }
 
   /** The point under a resting pointer moves with the camera. If it lies behind a wall, the nearest free place is now on
    * this side and now on the other, and the hero would run to and fro for good. So he may turn back anywhere once, as at
    * the end of a blind alley, but stops where he would do the same again. */
-  private keepWay(moved: boolean): void {
+  private keepWay(): void {
     const { turns, valley, way } = this;
     const hero = valley.heroUnit!;
-    if (moved) turns.length = 0;
     if (!hero.path[0]) return;
     const [nextX, nextZ] = hero.path[0];
     const next = this.point.set(nextX - hero.x, nextZ - hero.z).normalize();
-    if (!moved && next.dot(way) < -0.5) {
+    if (next.dot(way) < -0.5) {
       const x = hero.x + next.x;
       const z = hero.z + next.y;
       if (turns.some((turn) => lengthOf(turn[0] - x, turn[1] - z) < 1)) {
