@@ -204,13 +204,13 @@ test("on a narrow phone a journey's tools leave the way on free, and the same pr
   await pass(page, 0.1);
   await page.locator('[data-a="go"]').click({ trial: true });
 
-  // Opens a shop with plenty of crumbs.
+  // Opens a shop with plenty of crumbs. With this seed, its third offer has a long text.
   await page.evaluate(() => {
     const journey = __game!.slot.controller() as unknown as {
-      run: { stop: number; crumbs: number };
+      run: { stop: number; crumbs: number; seed: number };
       showMap(): void;
     };
-    Object.assign(journey.run, { stop: 3, crumbs: 300 });
+    Object.assign(journey.run, { stop: 3, crumbs: 300, seed: 4 });
     journey.showMap();
   });
   await press(page, '[data-a="go"]');
@@ -218,11 +218,15 @@ test("on a narrow phone a journey's tools leave the way on free, and the same pr
   await press(page, '[data-a="shop"]');
   const goods = page.locator(".jr-offer:enabled");
   const left = await goods.count();
-  await goods.last().scrollIntoViewIfNeeded();
-  const { x, y } = (await goods.last().boundingBox())!;
+  // The next offer begins right below this one's lower edge.
+  const offer = page.locator('[data-a="buy2"]');
+  await offer.evaluate((button) => button.scrollIntoView());
+  // Waits until the card stands still.
+  await offer.click({ trial: true });
+  const { x, y, height } = (await offer.boundingBox())!;
   for (let i = 0; i < 2; i++) {
     await settled(page);
-    await page.mouse.click(x + 20, y + 20);
+    await page.mouse.click(x + 20, y + height - 4);
     expect(await goods.count()).toBe(left - 1);
   }
   await pass(page, 0.1, "ArrowUp");
