@@ -160,6 +160,23 @@ test("a quick second press does nothing, and a player who leaves when the buoy i
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
 });
 
+test("in half of a phone's screen, title and shop cut off no button at the side", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { width: 360, height: 320 });
+  const cut = (buttons: string) =>
+    page.evaluate((selector) => {
+      const all = [...document.querySelectorAll<HTMLElement>(selector)];
+      const isCut = (button: HTMLElement) => {
+        const { left, right } = button.getBoundingClientRect();
+        return left < 0 || right > innerWidth || button.scrollWidth > button.clientWidth + 2;
+      };
+      return all.length > 0 ? all.filter(isCut).map(({ textContent }) => textContent) : ["no buttons"];
+    }, buttons);
+  expect(await cut('#el-ui [data-screen="menu"] button')).toEqual([]);
+  const { choose } = await takeHelm(page);
+  await choose("shop");
+  expect(await cut(".bw-buy")).toEqual([]);
+});
+
 test("a press down and a press of Enter in the same slow frame choose the button below", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   const { log } = await takeHelm(page);

@@ -3,6 +3,7 @@
 import { TAU } from "../../../src/engine/core/maths";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import { maxHearts } from "../../../src/engine/modes/pirate/rules/formulas";
+import { STEERAGE } from "../../../src/engine/modes/pirate/rules/gunnery";
 import { type PirateRun, type SeaThing, SHIP_Z } from "../../../src/engine/modes/pirate/rules/state";
 import type { Pilot } from "./pilots";
 import { distanceToShip, inSight } from "./sight";
@@ -189,6 +190,38 @@ function roundNearest(run: PirateRun, foes: readonly SeaThing[], orbit: number):
   return { x: 0.7 * (x * closer - 0.7 * z * orbit), z: 0.7 * (z * closer + 0.7 * x * orbit) };
 }
 
+/** Where the ship is after a moment if it takes a direction, measured from where it is now, and how it lies then. */
+interface Pose {
+  readonly t: number;
+  readonly x: number;
+  readonly z: number;
+  readonly sin: number;
+  readonly cos: number;
+}
+
+function foresee({ heading, vel }: PirateRun, direction: Wish): Pose[] {
+  const speedX = TOP_SPEED * direction.x;
+  const speedZ = TOP_SPEED * direction.z;
+  return MOMENTS.map((t, i) => {
+    const old = Math.exp(-7 * t);
+    const velX = speedX + (vel.x - speedX) * old;
+    const velZ = speedZ + (vel.z - speedZ) * old;
+    const yaw = Math.hypot(velX, velZ) > STEERAGE ? Math.atan2(-velX, -velZ) : heading;
+    return {
+      t,
+      x: speedX * t + (vel.x - speedX) * LAG[i],
+      z: speedZ * t + (vel.z - speedZ) * LAG[i],
+      sin: Math.sin(yaw),
+      cos: Math.cos(yaw),
+    };
+  });
+}
+
+/** Whether a place is near the ship: at most `wide` from its middle across the deck, and `long` along it. */
+function isNear({ cos, sin }: Pose, dx: number, dz: number, wide: number, long: number): boolean {
+  return Math.abs(dx * cos - dz * sin) < wide && Math.abs(dx * sin + dz * cos) < long;
+}
+
 /** How dangerous a direction is: it counts balls, rocks and foes that the ship would touch or nearly touch. */
 function danger(
   run: PirateRun,
@@ -197,35 +230,30 @@ function danger(
   rocks: readonly SeaThing[],
   foes: readonly SeaThing[],
 ): number {
-  const speedX = TOP_SPEED * direction.x;
-  const speedZ = TOP_SPEED * direction.z;
+  const poses = foresee(run, direction);
   let total = 0;
   for (const [ball, glimpse] of balls) {
     let worst = 0;
-    for (let i = 0; i < MOMENTS.length; i++) {
-      const t = MOMENTS[i];
-      const shipX = speedX * t + (run.vel.x - speedX) * LAG[i];
-      const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i];
-      const gapX = Math.abs(ball.x + ball.vx * t + glimpse.errorX - shipX) - 2.1;
-      const gapZ = Math.abs(ball.z - SHIP_Z + ball.vz * t + glimpse.errorZ - shipZ) - 3.7;
-      if (gapX < 0.5 && gapZ < 0.5) worst = Math.max(worst, (gapX < 0 && gapZ < 0 ? 8 : 3) * (1.4 - 0.6 * t));
+    for (const pose of poses) {
+      const { t } = pose;
+      const dx = ball.x + ball.vx * t + glimpse.errorX - pose.x;
+      const dz = ball.z - SHIP_Z + ball.vz * t + glimpse.errorZ - pose.z;
+      if (!isNear(pose, dx, dz, 2.6, 4.2)) continue;
+      worst = Math.max(worst, (isNear(pose, dx, dz, 2.1, 3.7) ? 8 : 3) * (1.4 - 0.6 * t));
     }
     total += worst;
   }
-  for (let i = 0; i < MOMENTS.length; i++) {
-    const t = MOMENTS[i];
+  for (const pose of poses) {
+    const { t } = pose;
     const soon = 1.4 - 0.6 * t;
-    const shipX = speedX * t + (run.vel.x - speedX) * LAG[i];
-    const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i];
     for (const rock of rocks) {
-      const touches =
-        Math.abs(rock.x - shipX) < rock.r + 2 && Math.abs(rock.z - SHIP_Z - shipZ) < rock.r + 3.6;
+      const touches = isNear(pose, rock.x - pose.x, rock.z - SHIP_Z - pose.z, rock.r + 2, rock.r + 3.6);
       if (touches) total += 3 * soon;
     }
     for (const foe of foes) {
-      const dx = foe.x - shipX;
-      const dz = foe.z - SHIP_Z - shipZ;
-      if (Math.abs(dx) < foe.r + 2.2 && Math.abs(dz) < foe.r + 3.8) {
+      const dx = foe.x - pose.x;
+      const dz = foe.z - SHIP_Z - pose.z;
+      if (isNear(pose, dx, dz, foe.r + 2.2, foe.r + 3.8)) {
         // While nothing can hurt the ship, hitting a foe is an advantage.
         total += (run.invuln > t + 0.2 ? -0.2 : 2.5) * soon;
       } else {

@@ -5,7 +5,7 @@ import { NO_SWITCHES, readPirateSave } from "./config";
 import { addFoe } from "./foes";
 import { createRun, finishRun, resetRun, startRun } from "./run";
 import { ofKind, pass, testRun } from "./run-for-tests";
-import { addBottle } from "./things";
+import { addBottle, addIsland } from "./things";
 
 test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
   const run = testRun("run", { startBoss: true, godMode: true });
@@ -86,6 +86,21 @@ test("on the open sea a captain stays in front of the ship, and the next one com
   run.dist += 10_000;
   pass(run, 1);
   expect(run.boss).toBeNull();
+});
+
+test("on the open sea a captain arrives beside an island on his way, not over it", () => {
+  const run = testRun("survivor", { startBoss: true, godMode: true });
+  startRun(run);
+  pass(run, 2.9);
+  run.things.length = 0;
+  addIsland(run, 1, -45);
+  const [island] = run.things;
+  while (run.bossState !== "fight") {
+    pass(run, 0.05);
+    if (run.boss && Math.abs(run.boss.z - island.z) < 8) {
+      expect(Math.abs(run.boss.x - island.x)).toBeGreaterThan(island.size + 2);
+    }
+  }
 });
 
 test("a weak ship meets an easier captain early, a strong one the usual captain, and new guns count from the second run on", () => {

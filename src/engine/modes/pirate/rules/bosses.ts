@@ -27,6 +27,7 @@ export function bossIntro(run: PirateRun, toughness = 1): void {
 
   // The boss isn't in `things`, since it moves, gets hit and leaves by rules of its own.
   const boss = makeThing(run, "foe", 0, -98, 4);
+  if (run.survivor) boss.x = freeCourse(run, boss);
   boss.model = BOSS_MODEL;
   boss.size = BOSS_SIZE;
   boss.tier = 3;
@@ -66,13 +67,19 @@ export function bossStep(run: PirateRun, dt: number): void {
     fight(run, boss, dt);
     return;
   }
-  boss.x = damp(boss.x, 0, 3, dt);
+  boss.x = damp(boss.x, run.survivor ? freeCourse(run, boss) : 0, 3, dt);
   boss.z = damp(boss.z, STATION_Z, 1.6, dt);
   if (run.bossT > 2.6) {
     run.bossState = "fight";
     run.bossT = 0;
     run.bossFightT = 0;
   }
+}
+
+/** Where a captain who arrives on the open sea passes all islands and rocks between him and his station. */
+function freeCourse(run: PirateRun, { x, z }: SeaThing): number {
+  const way = (STATION_Z - z) / 2;
+  return pastShores(run, 0, z + way, x, { ...HULL, halfLength: HULL.halfLength + way });
 }
 
 function fight(run: PirateRun, boss: SeaThing, dt: number): void {

@@ -4,8 +4,8 @@ import { hitBoss } from "./bosses";
 import { hitFoe, SINKING_DAMAGE } from "./foes";
 import { explode } from "./gunnery";
 import { take } from "./pickups";
-import { SHIP_HALF_WIDTH, touchesShip } from "./sea-room";
-import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z } from "./state";
+import { abeamOfShip, alongShip, SHIP_HALF_WIDTH, touchesShip } from "./sea-room";
+import { LANE_HALF_WIDTH, type PirateRun, type SeaThing } from "./state";
 
 export function collide(run: PirateRun): void {
   for (const thing of run.things) if (thing.kind === "eshot" && !thing.dead) meetInFlight(run, thing);
@@ -43,12 +43,13 @@ function takeShots(run: PirateRun, thing: SeaThing): void {
 }
 
 function meetShip(run: PirateRun, thing: SeaThing): void {
-  if (!touchesShip(run, thing)) {
-    const dx = Math.abs(thing.x - run.x);
-    const dz = Math.abs(thing.z - SHIP_Z);
-    const threat = thing.kind === "eshot" || thing.kind === "foe" || thing.kind === "rock";
-    if (!threat || thing.grazed || dz >= 2) return;
-    if (dx <= thing.r + SHIP_HALF_WIDTH || dx >= thing.r + 2.7) return;
+  const threat = thing.kind === "eshot" || thing.kind === "foe" || thing.kind === "rock";
+  // A ship that sails sideways also takes gifts that lie close beside it.
+  if (!touchesShip(run, thing) && (threat || !touchesShip(run, thing, 0))) {
+    if (!threat || thing.grazed) return;
+    const abeam = abeamOfShip(run, thing, run.heading);
+    if (abeam <= thing.r + SHIP_HALF_WIDTH || abeam >= thing.r + 2.7) return;
+    if (alongShip(run, thing, run.heading) >= 2) return;
     thing.grazed = true;
     run.events.say("graze");
     return;

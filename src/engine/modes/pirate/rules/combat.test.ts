@@ -6,7 +6,7 @@ import { dragTarget, setStick } from "./motion";
 import { startRun, stepRun } from "./run";
 import { ofKind, pass, quietRun, testRun } from "./run-for-tests";
 import type { PirateRun } from "./state";
-import { addIsland, addRock } from "./things";
+import { addChest, addIsland, addRock } from "./things";
 
 const count = (events: ReturnType<typeof pass>, type: string) =>
   events.filter((event) => event.type === type).length;
@@ -39,6 +39,21 @@ test("a shield takes one hit, a hull loses hearts, and after both the ship is sa
   expect(run.hearts).toBe(3);
   pass(run, 0.8);
   enemyShot(run, 0, 6, 0);
+  pass(run, 0.05);
+  expect(run.hearts).toBe(2);
+});
+
+test("a ship that sails sideways is hit at bow and stern, and takes only gifts from the water beside it", () => {
+  const run = silent(quietRun("survivor"));
+  run.input.right = true;
+  pass(run, 1);
+  enemyShot(run, 0, 9, 0, 0);
+  enemyShot(run, 0, 3, 0, 0);
+  addChest(run, 0, 9);
+  pass(run, 0.05);
+  expect(run.hearts).toBe(3);
+  expect(ofKind(run, "chest")).toEqual([]);
+  enemyShot(run, 3, 6, 0, 0);
   pass(run, 0.05);
   expect(run.hearts).toBe(2);
 });
@@ -130,9 +145,13 @@ test("the guard blocks balls ahead of the ship until its hearts are gone", () =>
   run.events.clear();
   for (let i = 0; i < 3; i++) {
     enemyShot(run, 0, -6, 0);
-    const said = pass(run, 1.3).flatMap((event) => (event.type === "say" ? event.line : []));
+    const events = pass(run, 1.3);
+    const said = events.flatMap((event) => (event.type === "say" ? event.line : []));
     // The boat says first that it is hit, and then boasts.
     expect(said).toEqual([i < 2 ? "escortHurt" : "escortSink", "guard"]);
+    // It bursts where it sails, not on the player's ship.
+    const blasts = events.flatMap((event) => (event.type === "explosion" ? event.z : []));
+    expect(blasts).toEqual(i < 2 ? [] : [-1]);
   }
   expect(run.hearts).toBe(3);
   expect(run.escorts[0].sink).toBeGreaterThan(0);

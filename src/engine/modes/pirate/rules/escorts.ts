@@ -97,19 +97,26 @@ function isGone(escort: EscortBoat): boolean {
   return escort.gone;
 }
 
+/** Where an escort sails, from stern to bow. */
+function lineOf({ slot }: EscortBoat): number {
+  return SHIP_Z + ESCORT_SLOTS[slot].z;
+}
+
 function serve(run: PirateRun, escort: EscortBoat, dt: number): void {
   const playing = run.phase === "play";
   escort.inv -= dt;
   if (playing) escort.time -= dt;
   if (escort.time <= 0) {
     escort.leave = LEAVING;
-    run.events.splash(escort.x, SHIP_Z, ESCORT_KINDS[escort.kind].colour, 8);
+    run.events.splash(escort.x, lineOf(escort), ESCORT_KINDS[escort.kind].colour, 8);
     run.events.say("escortLeave", escort.id);
     return;
   }
-  const slot = ESCORT_SLOTS[escort.slot];
-  const z = SHIP_Z + slot.z;
-  let station = clamp(run.x + slot.x, -STATION_HALF_WIDTH, STATION_HALF_WIDTH);
+  const z = lineOf(escort);
+  // On the open sea, a ship that sails sideways would lie across the boats beside it.
+  const room = run.survivor ? 1 + 0.3 * Math.abs(Math.sin(run.heading)) : 1;
+  const wanted = run.x + ESCORT_SLOTS[escort.slot].x * room;
+  let station = clamp(wanted, -STATION_HALF_WIDTH, STATION_HALF_WIDTH);
   // The ship stays clear of islands by enough room for the boats at its sides. The boat ahead must avoid them itself.
   if (run.survivor && escort.slot === GUARD_SLOT) station = pastShores(run, station, z, escort.x);
   escort.x = damp(escort.x, station, 5, dt);
@@ -183,13 +190,13 @@ function hurtEscort(run: PirateRun, escort: EscortBoat): void {
   }
   escort.inv = 1.2;
   escort.hp--;
-  run.events.splash(escort.x, SHIP_Z, "#ffd34a", 6);
+  run.events.splash(escort.x, lineOf(escort), "#ffd34a", 6);
   run.events.sound("bw_hurt", 1.2, 0.5);
   if (escort.hp > 0) {
     run.events.say("escortHurt", escort.id);
     return;
   }
   escort.sink = LEAVING;
-  explode(run, escort.x, SHIP_Z, 0.8);
+  explode(run, escort.x, lineOf(escort), 0.8);
   run.events.say("escortSink", escort.id);
 }

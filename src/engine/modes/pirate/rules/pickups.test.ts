@@ -80,6 +80,17 @@ test("the bomb clears balls and foes, and its own boom comes first", () => {
   expect(ofKind(run, "eshot")).toHaveLength(0);
 });
 
+test("on the open sea no life buoy comes to a ship that has five", () => {
+  for (const buoys of [4, 5]) {
+    const run = quietRun("survivor");
+    run.save.buoys = buoys;
+    run.time = 201;
+    Object.assign(run.plan, { goldGiven: true, pickT: 0 });
+    pass(run, 0.05);
+    expect([buoys, ofKind(run, "buoy").length]).toEqual([buoys, 5 - buoys]);
+  }
+});
+
 test("a sixth buoy is neither kept nor announced", () => {
   const run = quietRun("run");
   run.save.buoys = 4;

@@ -1,5 +1,5 @@
 // One pirate run from its beginning to its results: how it is set up, the order of its steps, and how it ends.
-import { lengthOf } from "../../../core/maths";
+import { clamp, lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import { bossIntro, bossStep } from "./bosses";
 import { collide } from "./collisions";
@@ -203,8 +203,11 @@ function clearSea(run: PirateRun): void {
   run.things.length = kept;
 }
 
-function isFar(thing: SeaThing): boolean {
-  return Math.abs(thing.x) > 36 || Math.abs(thing.z - SHIP_Z) > 62;
+/** Wide windows show more of the sea to the sides the farther ahead it lies. Nothing may vanish there, except for
+ * balls, which are out of range. */
+function isFar({ kind, x, z }: SeaThing): boolean {
+  const ahead = kind === "shot" || kind === "eshot" ? 0 : clamp(SHIP_Z - z, 0, 40);
+  return Math.abs(x) > 36 + 0.8 * ahead || Math.abs(z - SHIP_Z) > 62;
 }
 
 /** Moves the sea behind title and cards. It flows on, and nobody fires. On the open sea the ship lies still. */

@@ -104,11 +104,21 @@ function turnAlong(vel: PirateRun["vel"], outX: number, outZ: number, near: numb
   vel.z += near * (alongZ * speed - vel.z);
 }
 
-export function touchesShip(run: PirateRun, thing: SeaThing): boolean {
+/** Whether a thing touches the ship. The ship turns on the open sea, and it touches what it is seen to touch. */
+export function touchesShip(run: PirateRun, thing: SeaThing, heading = run.heading): boolean {
   return (
-    Math.abs(thing.x - run.x) < thing.r + SHIP_HALF_WIDTH &&
-    Math.abs(thing.z - SHIP_Z) < thing.r + SHIP_HALF_LENGTH
+    abeamOfShip(run, thing, heading) < thing.r + SHIP_HALF_WIDTH &&
+    alongShip(run, thing, heading) < thing.r + SHIP_HALF_LENGTH
   );
+}
+
+/** How far a thing is from the ship's middle to its sides; below, towards bow or stern. */
+export function abeamOfShip({ x }: PirateRun, thing: SeaThing, heading: number): number {
+  return Math.abs((thing.x - x) * Math.cos(heading) - (thing.z - SHIP_Z) * Math.sin(heading));
+}
+
+export function alongShip({ x }: PirateRun, thing: SeaThing, heading: number): number {
+  return Math.abs((thing.x - x) * Math.sin(heading) + (thing.z - SHIP_Z) * Math.cos(heading));
 }
 
 /** Moves a thing out of another one, and round it, so that something that heads straight for it gets past. */

@@ -2,7 +2,7 @@
 // scenery.
 import { damp, lengthOf, lerp, TAU, wrapAngle } from "../../../core/maths";
 import { bossIntro } from "./bosses";
-import type { FoeTier } from "./catalogue";
+import { type FoeTier, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
 import { maxHearts, sdiff } from "./formulas";
 import { isFree } from "./sea-room";
@@ -66,7 +66,7 @@ const CAPTAINS = [
 ];
 /** The first captain as a ship without upgrades meets him: earlier, since most of its runs are over before his usual
  * time. */
-const YOUNG_CAPTAIN = { at: 70, toughness: 0.88 };
+const YOUNG_CAPTAIN = { at: 70, toughness: 0.8 };
 /** The `might` of a ship that meets the first captain at full strength: its guns have half of their levels. */
 const GROWN = 0.25;
 /** Seconds after which the usual waves return if a captain isn't sunk yet. */
@@ -336,7 +336,7 @@ function giveNext(run: PirateRun): void {
   if (time > 140 && !plan.goldGiven) {
     plan.goldGiven = true;
     addHeart(run, x, z, true);
-  } else if (time > 200 && !plan.buoyGiven) {
+  } else if (time > 200 && !plan.buoyGiven && run.save.buoys < MAX_BUOYS) {
     plan.buoyGiven = true;
     addBuoy(run, x, z);
   } else if (time > plan.chestAt) {

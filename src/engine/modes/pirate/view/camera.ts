@@ -6,8 +6,9 @@ import { type PirateRun, SHIP_Z } from "../rules/state";
 const FOLLOW = 6;
 /** How far the ship is from its usual place while the title covers the window's middle, in parts of the window. */
 const BESIDE_TITLE = { portrait: { x: 0.39, y: 0.16 }, landscape: { x: 0.014, y: 0 } } as const;
-/** How far the picture is raised when the camera is behind the ship, whose stern would touch the window's edge. */
-const LANE_LIFT = 0.06;
+/** How far the picture is raised, in parts of the window. In the lane, the ship's stern would touch the window's edge. On
+ * the open sea, boats also fire from behind the ship, and wide windows show little water there. */
+const LIFT = 0.06;
 
 export class SeaCamera {
   readonly cam3d = new PerspectiveCamera(42, 9 / 16, 0.5, 400);
@@ -48,16 +49,24 @@ export class SeaCamera {
     cam3d.lookAt(this.camLook);
     const beside = BESIDE_TITLE[portrait ? "portrait" : "landscape"];
     this.asideX = damp(this.asideX, onTitle ? beside.x : 0, FOLLOW, dt);
-    this.asideY = damp(this.asideY, onTitle ? beside.y : run.survivor ? 0 : -LANE_LIFT, FOLLOW, dt);
+    this.asideY = damp(this.asideY, onTitle ? beside.y : -this.lift(portrait), FOLLOW, dt);
     // The whole picture is moved, so that the ship keeps its size and its angle.
     cam3d.setViewOffset(aspect, 1, -this.asideX * aspect, -this.asideY, aspect, 1);
     cam3d.updateMatrixWorld();
   }
 
+  /** A captain fights ahead of the ship, and needs all the room there. */
+  private lift(portrait: boolean): number {
+    const { bossBlend, survivor } = this.run;
+    if (!survivor) return LIFT;
+    return portrait ? 0 : LIFT * (1 - bossBlend);
+  }
+
   private overOpenSea(portrait: boolean, k: number, dt: number): void {
     const { bossBlend: t } = this.run;
-    const eyeY = lerp(portrait ? 30 * k : 24, portrait ? 26 : 17, t);
-    const eyeZ = lerp(SHIP_Z + (portrait ? 16 * k : 13), portrait ? 30 : 29, t);
+    // From any farther off, phones held sideways would show how boats appear beside the ship.
+    const eyeY = lerp(portrait ? 30 * k : 22, portrait ? 26 : 17, t);
+    const eyeZ = lerp(SHIP_Z + (portrait ? 16 * k : 15), portrait ? 30 : 29, t);
     this.glide(0, eyeY, eyeZ, 0, lerp(0, portrait ? -10 : -14, t), dt);
     this.cam3d.fov = lerp(portrait ? 66 : 52, portrait ? 68 : 55, t);
   }

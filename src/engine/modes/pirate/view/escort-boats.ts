@@ -34,6 +34,8 @@ interface Figure {
   readonly wake: Wake;
   readonly place: Vector3;
   readonly tag: HTMLElement;
+  /** The boat's size as a share of its full one. It grows when the boat appears. */
+  scale: number;
   hearts: number;
   seconds: number;
 }
@@ -103,13 +105,17 @@ export class EscortBoats {
       wake: new Wake(1.3 * size, size / 6, 0.36 * size),
       place: new Vector3(),
       tag,
+      scale: 0,
       hearts: -1,
       seconds: -1,
     };
   }
 
-  private sail({ escort, model, crew, wake, place }: Figure, dt: number, now: number): void {
+  private sail(figure: Figure, dt: number, now: number): void {
+    const { escort, model, crew, wake, place } = figure;
     const { run, stamps } = this;
+    figure.scale = Math.min(1, figure.scale + 2 * dt);
+    const { scale } = figure;
     const { kind, slot, sink, leave, x } = escort;
     const { size } = ESCORT_KINDS[kind];
     const station = ESCORT_SLOTS[slot];
@@ -123,11 +129,11 @@ export class EscortBoats {
       wake.trail(this.foam, at(x - run.seaX, 0, place.z - run.seaZ, 1, yaw + Math.PI), dt);
     }
     if (sink === 0 && escort.inv > 0 && Math.floor(14 * now) % 2 === 1) return;
-    stamps.model(model).put(pose(matrix, at(x, place.y, place.z, size, yaw, roll)));
-    pose(deck, at(x, place.y, place.z, 1, yaw, roll));
+    stamps.model(model).put(pose(matrix, at(x, place.y, place.z, scale * size, yaw, roll)));
+    pose(deck, at(x, place.y, place.z, scale, yaw, roll));
     crew.draw(stamps, deck);
     if (kind === "medic") this.flags.put(deck);
-    if (sink === 0) this.rings.put(pose(matrix, at(x, 0.36, place.z, size)), COLOURS[kind]);
+    if (sink === 0) this.rings.put(pose(matrix, at(x, 0.36, place.z, scale * size)), COLOURS[kind]);
   }
 
   private drawTag(figure: Figure): void {

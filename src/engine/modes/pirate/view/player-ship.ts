@@ -47,7 +47,8 @@ export class PlayerShip {
   update(dt: number, now: number): void {
     const { run, place, shield, magnetRing } = this;
     const { x, powers, phase } = run;
-    const sinking = phase === "sinking" || phase === "offer";
+    // A ship that has sunk doesn't float again behind the card with the results.
+    const sinking = run.sinkT > 0;
     const yaw = run.survivor ? run.heading : 0;
     const roll = 0.25 * run.bank + 0.03 * Math.sin(1.3 * now) + (sinking ? 0.5 * run.sinkT : 0);
     const pitch = 0.02 * Math.sin(1.7 * now);

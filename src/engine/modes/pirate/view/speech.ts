@@ -3,7 +3,7 @@ import type { Vector3 } from "three";
 import { anyOf } from "../../../core/random";
 import type { ScreenPlaces } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
-import { ESCORT_KINDS } from "../rules/catalogue";
+import { ESCORT_KINDS, GUARD_SLOT } from "../rules/catalogue";
 import type { SpeechKey } from "../rules/events";
 import type { PirateRun } from "../rules/state";
 import { CHATTER_LINES, ESCORT_ARRIVAL_LINES } from "./chatter-lines";
@@ -20,6 +20,8 @@ interface Speaker {
   readonly colour?: string;
   /** Whether the speaker is on the player's ship. */
   readonly aboard?: boolean;
+  /** Whether the speaker is on the boat ahead of the player's ship. */
+  readonly ahead?: boolean;
 }
 
 /** Distance from the middle of the player's ship to the water behind it. */
@@ -77,6 +79,7 @@ export class Speech {
             place: () => this.sea.escortPlace(escortId),
             height: 4.4,
             colour: ESCORT_KINDS[escort.kind].colour,
+            ahead: escort.slot === GUARD_SLOT,
           }
         : this.pickSpeaker(event),
     );
@@ -123,6 +126,7 @@ export class Speech {
     bubble.className = "bw-say";
     if (speaker.colour) {
       bubble.classList.add("escort");
+      bubble.classList.toggle("ahead", speaker.ahead === true);
       bubble.style.setProperty("--bc", speaker.colour);
     }
     bubble.textContent = translate(line);
