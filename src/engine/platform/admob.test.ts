@@ -112,16 +112,28 @@ test("a press on the page ends an ad whose end was never reported", async () => 
 });
 
 test.each([
-  { what: "after the reward event", earn: () => plugin.send("onRewardedVideoAdReward"), earned: true },
-  { what: "before it", earn: () => {}, earned: false },
-])("a rewarded video closed $what gives $earned", async ({ earn, earned }) => {
+  {
+    what: "after the reward event",
+    events: ["onRewardedVideoAdReward", "onRewardedVideoAdDismissed"],
+    earned: true,
+  },
+  {
+    what: "right before it",
+    events: ["onRewardedVideoAdDismissed", "onRewardedVideoAdReward"],
+    earned: true,
+  },
+  { what: "without it", events: ["onRewardedVideoAdDismissed"], earned: false },
+] as const)("a rewarded video closed $what gives $earned", async ({ events, earned }) => {
   const platform = await start();
   expect(platform.rewarded?.ready()).toBe(true);
   const shown = platform.rewarded?.show(hooks);
   plugin.send("onRewardedVideoAdShowed");
   await vi.advanceTimersByTimeAsync(60_000);
-  earn();
-  plugin.send("onRewardedVideoAdDismissed");
+  for (const event of events) {
+    plugin.send(event);
+    await vi.advanceTimersByTimeAsync(300);
+  }
+  await vi.advanceTimersByTimeAsync(1000);
   expect(await shown).toBe(earned);
   expect(hooks.resume).toHaveBeenCalledTimes(1);
 });

@@ -36,6 +36,8 @@ export const REWARDED: AdKind = {
 
 /** Milliseconds after which an ad that hasn't appeared is given up, so that the game needn't wait for its end. */
 const OPENING_LIMIT_MS = 10_000;
+/** Milliseconds for which a closed ad waits for its reward. Some networks report it only after the end. */
+const LATE_REWARD_MS = 1000;
 
 export class FullScreenAd {
   ready = false;
@@ -75,28 +77,32 @@ export class FullScreenAd {
         resolve(earned);
       };
       const opening = setTimeout(end, OPENING_LIMIT_MS);
+      let closed = false;
+      const close = () => {
+        closed = true;
+        if (earned || !kind.earned) end();
+        else setTimeout(end, LATE_REWARD_MS);
+      };
+      const reward = () => {
+        earned = true;
+        if (closed) end();
+      };
       const opened = () => {
         clearTimeout(opening);
         // The ad covers the page. A press that reaches the page proves that the ad is gone, even if it never reported
         // its end.
-        window.addEventListener("pointerdown", end, { signal: over.signal });
+        window.addEventListener("pointerdown", close, { signal: over.signal });
       };
       const listen = async (event: AdEvent, tell: () => void) => plugin.addListener(event, tell);
-      const handles = [listen(kind.shown, opened), listen(kind.dismissed, end), listen(kind.failed, end)];
-      if (kind.earned) {
-        handles.push(
-          listen(kind.earned, () => {
-            earned = true;
-          }),
-        );
-      }
+      const handles = [listen(kind.shown, opened), listen(kind.dismissed, close), listen(kind.failed, end)];
+      if (kind.earned) handles.push(listen(kind.earned, reward));
       // If a listener can't be added, the ad couldn't report its end. So it counts as over.
       for (const handle of handles) handle.catch(end);
       hooks.pause();
       const request = async () => plugin[kind.show]();
       request().then(() => {
         opened();
-        earned ||= kind.earned !== undefined;
+        if (kind.earned) reward();
       }, end);
     });
   }
