@@ -155,6 +155,26 @@ test("the names of friends who stand together don't cover each other", async () 
   expect(overlaps).toBe(0);
 });
 
+test("from above, the aim stays under the mouse when the window grows", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=cheese-market-above",
+    width: 844,
+    height: 480,
+  });
+  const { play, press } = await start(page);
+  await press("START");
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.mouse.move(320, 200);
+  const aim = async () => {
+    await play(0.1);
+    return page.evaluate(() => {
+      const { style } = document.querySelector<HTMLElement>('[style*="--aim-x"]')!;
+      return ["--aim-x", "--aim-y"].map((name) => style.getPropertyValue(name));
+    });
+  };
+  await expect.poll(aim).toEqual(["25%", "25%"]);
+});
+
 test("Escape closes neither the lobby nor the result, though a fight ended while its weapon card was open", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=cheese-market",

@@ -75,7 +75,7 @@ export class PlayedMatch {
     this.match.agents.push(...agents);
     const attacks = side === "rnd" ? Math.random() < 0.5 : side === "atk";
     this.match.sides = attacks ? ["atk", "def"] : ["def", "atk"];
-    this.bots = new StrikeBot(this.match, difficulty);
+    this.bots = new StrikeBot(this.match, difficulty, (agent) => this.view.shows?.(agent) ?? true);
     this.shop = new Shopping(this.match, this.human, hud.cards, host, (open) => {
       if (open) pointer.free();
       else pointer.catch();

@@ -30,6 +30,8 @@ export class AimPointer {
   caught = false;
 
   private readonly listeners = new AbortController();
+  /** The canvas gets its new size only some frames after the window. */
+  private readonly sizes = new ResizeObserver(() => this.measure());
   private letsGo = false;
   private boxLeft = 0;
   private boxTop = 0;
@@ -45,10 +47,10 @@ export class AimPointer {
     window.addEventListener("mousemove", (event) => this.move(event), { signal });
     window.addEventListener("wheel", (event) => this.turnWheel(event), { signal, passive: true });
     window.addEventListener("blur", () => this.letGo(), { signal });
-    window.addEventListener("resize", () => this.measure(), { signal });
     window.addEventListener("contextmenu", (event) => rules.aims() && event.preventDefault(), { signal });
     document.addEventListener("pointerlockchange", () => this.lockChanged(), { signal });
     this.measure();
+    this.sizes.observe(canvas);
     // From above, the player's figure is in the middle. Until the mouse moves, it aims at what is before it.
     this.x = this.width / 2;
     this.y = this.height * 0.38;
@@ -95,6 +97,7 @@ export class AimPointer {
   dispose(): void {
     this.free();
     this.listeners.abort();
+    this.sizes.disconnect();
     this.canvas.classList.remove("rf-locked");
   }
 

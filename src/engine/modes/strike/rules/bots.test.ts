@@ -6,7 +6,11 @@ import { place, testArena, testMatch } from "./match-for-tests";
 const FIELD = Array(40).fill(".".repeat(40)).join("\n");
 
 /** One bot at (20, 30) that looks toward -z, and one enemy at the given place. All other agents are out. */
-function watch(enemyAt: [x: number, z: number], things: Readonly<Record<string, [number, number]>> = {}) {
+function watch(
+  enemyAt: [x: number, z: number],
+  things: Readonly<Record<string, [number, number]>> = {},
+  inPicture?: () => boolean,
+) {
   const stage = testMatch(testArena(FIELD, things), 6);
   stage.goLive();
   const { match } = stage;
@@ -17,7 +21,7 @@ function watch(enemyAt: [x: number, z: number], things: Readonly<Record<string, 
   bot.yaw = 0;
   // Without a site, attackers have no goal and only look round.
   bot.side = "atk";
-  const bots = new StrikeBot(match, "normal");
+  const bots = new StrikeBot(match, "normal", inPicture);
   /** Seconds until the bot shoots. */
   const shootsAfter = (longest = 1) => {
     for (let i = 0; i < 60 * longest; i++) {
@@ -38,6 +42,14 @@ test("a bot shoots at an enemy whom it sees, also through panes, after its time 
     expect(after).toBeLessThan(0.56);
   }
   expect(watch([20, 20], { "quebra:caixa:3": [20, 25] }).shootsAfter()).toBeNull();
+});
+
+test("a bot outside the player's picture shoots at him only if he has hurt it", () => {
+  const { bot, enemy, match, shootsAfter } = watch([20, 20], {}, () => false);
+  expect(enemy.human).toBe(true);
+  expect(shootsAfter()).toBeNull();
+  match.damage(bot, enemy, 1, false, "rifle");
+  expect(shootsAfter()).not.toBeNull();
 });
 
 test("a bot without a round left pulls no trigger", () => {
@@ -155,4 +167,26 @@ test("a bot that comes back has forgotten where it was going and looking", () =>
   bots.think(bot, 1 / 60);
   bot.spawn([5, 0.5, 5], Math.PI, false);
   expect(bots.think(bot, 1 / 60).yaw).toBe(Math.PI);
+});
+
+test("after a fight, a hunter looks for a new way from where it stands then", () => {
+  const rows = FIELD.split("\n");
+  rows[28] = `${".".repeat(14)}${"#".repeat(13)}${".".repeat(13)}`;
+  const stage = testMatch(testArena(rows.join("\n")), 6, { mode: "mayhem" });
+  const { match } = stage;
+  const [enemy, prey, , bot] = match.agents;
+  for (const agent of match.agents) agent.alive = agent === prey || agent === bot;
+  place(prey, 20, 5);
+  place(bot, 34, 30);
+  bot.yaw = Math.PI;
+  const bots = new StrikeBot(match, "normal");
+  bots.think(bot, 1 / 60);
+  // The fight leads it behind the wall.
+  place(bot, 20, 29.1);
+  place(enemy, 20, 34);
+  enemy.alive = true;
+  for (let i = 0; i < 12; i++) bots.think(bot, 1 / 60);
+  enemy.alive = false;
+  for (let i = 0; i < 45; i++) match.step(1 / 60, new Map([[bot, bots.think(bot, 1 / 60)]]));
+  expect(Math.abs(bot.pos[0] - 20)).toBeGreaterThan(2);
 });

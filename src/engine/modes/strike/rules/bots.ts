@@ -60,9 +60,12 @@ export class StrikeBot {
   private readonly eye: Vec3 = [0, 0, 0];
   private readonly point: Vec3 = [0, 0, 0];
 
+  /** `inPicture` tells whether the player can see this place at all. Bots shoot at him only from there, or if he has hurt
+   * them. */
   constructor(
     private readonly match: MatchRecord,
     difficulty: Difficulty,
+    private readonly inPicture: (agent: StrikeAgent) => boolean = () => true,
   ) {
     this.skill = BOT_SKILLS[difficulty];
     this.ways = new BotWays(match);
@@ -97,8 +100,12 @@ export class StrikeBot {
     this.shop(agent, brain, dt);
     this.lookRound(agent, brain, dt);
     const fights = brain.target !== null && match.phase !== "buy";
-    if (fights) fight(match, agent, brain, this.skill, command, dt);
-    else this.pursue(agent, brain, command, dt);
+    if (fights) {
+      fight(match, agent, brain, this.skill, command, dt);
+      // A hunter steps aside meanwhile, and from there its old way could lead into walls. In rounds with a bomb, new
+      // ways would let the attackers win too often.
+      if (!match.bombMode) brain.repath = 0;
+    } else this.pursue(agent, brain, command, dt);
     this.chooseHand(agent, brain, command, fights);
     command.yaw = brain.lookYaw;
     command.pitch = brain.lookPitch;
@@ -192,7 +199,9 @@ export class StrikeBot {
       if (away > FARTHEST || score >= bestScore) continue;
       const flat = lengthOf(dx, dz) || 1;
       const ahead = (-Math.sin(agent.yaw) * dx - Math.cos(agent.yaw) * dz) / flat;
-      const noticed = ahead > SIGHT_COS || other === brain.target || away < FELT || agent.dmgBy.has(other);
+      const hurtBy = agent.dmgBy.has(other);
+      if (other.human && !hurtBy && !this.inPicture(agent)) continue;
+      const noticed = ahead > SIGHT_COS || other === brain.target || away < FELT || hurtBy;
       if (!noticed || !this.sees(other)) continue;
       best = other;
       bestScore = score;

@@ -27,6 +27,7 @@ const TURNS_FROM = 0.2;
 const ahead = new Vector3();
 const target = new Vector3();
 const way = new Vector3();
+const chest = new Vector3();
 const low: Vec3 = [0, 0, 0];
 const high: Vec3 = [0, 0, 0];
 
@@ -52,6 +53,11 @@ export class IsoView implements MatchView {
     // Without this the picture would glide here from the lobby, across the whole market.
     this.sight.focus.set(0, 0, 0);
     this.yaw = this.yawTarget = Math.round((yaw - DIAGONAL) / QUARTER) * QUARTER + DIAGONAL;
+  }
+
+  shows({ pos: [x, y, z] }: StrikeAgent): boolean {
+    chest.set(x, y + CHEST, z).project(this.sight.camera);
+    return Math.abs(chest.x) < 1 && Math.abs(chest.y) < 1;
   }
 
   turn(_dt: number, { hit }: CodeInput): void {

@@ -18,6 +18,8 @@ export interface MatchView {
   readonly hidesHuman: boolean;
   /** Call it when a match begins. */
   start(human: StrikeAgent): void;
+  /** Whether the agent's place is in the picture. A view without this method can be turned to everybody. */
+  shows?(agent: StrikeAgent): boolean;
   /** Called when the player is back at his start. A view without this method stays as he has turned it. */
   faceAs?(human: StrikeAgent): void;
   /** Turns the view. Call it once a frame, before the steps. */
