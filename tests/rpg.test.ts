@@ -95,6 +95,15 @@ test("a first quest is done by mouse, its reward is there after a reload, and th
     const { x, z } = npcs.find(({ npc }) => npc === "ricota")!;
     return { x, z };
   });
+  // The life that the orb's description names is that on the orb, also when it changes.
+  await page.locator(".rpg-orb.hp").hover();
+  await page.evaluate(() => {
+    (__game!.slot.controller() as RpgGame).valley.hp = 20;
+  });
+  await pass(page, 0.1);
+  const [life] = (await page.locator(".rpg-orb.hp b").innerText()).split("/");
+  expect(await page.locator(".rpg-tip").innerText()).toContain(`${life!.trim()}/`);
+
   await stand(page, elder.x - 3, elder.z);
   await pass(page, 0.5);
   await click(page, elder.x, elder.z);

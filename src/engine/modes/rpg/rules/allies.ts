@@ -31,8 +31,9 @@ export function allyAI(v: Valley, unit: Unit, dt: number): void {
   }
   const { target } = unit;
   if (target) {
-    if (dist(unit, target) > unit.range + target.r) moveToward(v, unit, target.x, target.z, unit.speed, dt);
-    else fightBeside(v, unit, target);
+    const reached = dist(unit, target) <= unit.range + target.r;
+    if (reached && v.grid.los(unit.x, unit.z, target.x, target.z, true)) fightBeside(v, unit, target);
+    else moveToward(v, unit, target.x, target.z, unit.speed, dt);
   } else if (fromHero > NEAR.beside) {
     const { facingX, facingZ } = hero.pose;
     const speed = unit.speed * Math.min(1.4, fromHero / 3);

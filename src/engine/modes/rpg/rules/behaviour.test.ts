@@ -138,6 +138,19 @@ test("a boss calls up to six, and then only shouts", () => {
   expect(helpers()[0]).toMatchObject({ lvl: 3, target: v.heroUnit });
 });
 
+test("a boss's charge strikes whoever stays in its red ring, and nobody beside it", () => {
+  const charge = (aside: number) => {
+    const ring = vi.fn();
+    const v = field({ stage: { ring } });
+    const boss = spawnMob(v, "lorde_sapo", 6, 0, 1)!;
+    bossSkill(v, boss, v.heroUnit!);
+    v.heroUnit!.z = aside * ring.mock.lastCall![2];
+    for (let i = 0; i < 60; i++) runWaits(v, 1 / 60);
+    return v.hp < v.st.maxHp;
+  };
+  expect([charge(0.95), charge(1.05)]).toEqual([true, false]);
+});
+
 test("a boss's charge stuns a hero whom it hits, and not one who has dodged it", () => {
   const charge = (dodging: boolean) => {
     const v = field();
@@ -181,6 +194,16 @@ test("a companion follows, fights beside the hero, and waits while he lies dead"
   playAnim(ally, "run");
   updateUnits(v, 0.5);
   expect([ally.x, ally.pose.anim]).toEqual([3, "idle"]);
+});
+
+test("a helper who shoots walks round a wall to hit what only the hero sees", () => {
+  const wall = [1, 2, 3, 4].map((z): [number, number] => [3, z]);
+  const v = field({ grid: gridOf(20, wall) });
+  const archer = spawnAlly(v, "arqueiro_osso")!;
+  Object.assign(archer, { x: 2, z: 3 });
+  const foe = Object.assign(spawnMob(v, "boneco", 5, 0, 1)!, { hp: 500, maxHp: 500 });
+  play(v, 3);
+  expect(foe.hp).toBeLessThan(500);
 });
 
 test("a training dummy heals three seconds after the last blow", () => {

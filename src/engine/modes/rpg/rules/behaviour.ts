@@ -258,9 +258,11 @@ function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
   unit.target = null;
   const sight = def.aggro ?? (def.ai === "boss" ? 10 : def.ai === "ranged" || def.ai === "caster" ? 8 : 7);
   const chase = leashOf(def);
+  // Nobody strikes in vain at a hero who has just come.
+  const heroCounts = v.phase === "play" && v.dodgeT <= 0;
   let best = sight;
   for (const friend of friends) {
-    if (friend.dead || (friend === v.heroUnit && v.phase !== "play")) continue;
+    if (friend.dead || (friend === v.heroUnit && !heroCounts)) continue;
     const distance = dist(unit, friend);
     if (distance > best || lengthOf(friend.x - unit.spawnX, friend.z - unit.spawnZ) > chase + 2) continue;
     if (inSafe(v, friend.x, friend.z) || !v.grid.los(unit.x, unit.z, friend.x, friend.z, true)) continue;

@@ -31,7 +31,8 @@ export function bossSkill(v: Valley, boss: Unit, target: Unit): void {
 
 function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
   boss.windup = 0.6;
-  v.stage.ring(x, z, 0.5, "#ff4a3a", 0.6);
+  // The ring is as wide as the charge strikes, so that whoever steps aside out of it is missed.
+  v.stage.ring(x, z, CHARGE.reach, "#ff4a3a", 0.6);
   v.stage.sound("rpg_boss", "dash", { pitch: 1.2 });
   after(v, CHARGE.aims, () => {
     if (boss.dead) return;

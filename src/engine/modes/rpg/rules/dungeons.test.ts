@@ -6,6 +6,7 @@ import { HEROES_CHECK } from "./hero-check";
 import { saveNow } from "./heroes";
 import { basicEquip } from "./items";
 import { pickUp } from "./loot";
+import { dist } from "./units";
 import { startHero } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 import type { Prop } from "./world";
@@ -42,6 +43,15 @@ test("a dungeon's chest opens only once, after its boss is dead", () => {
   expect(v.loot).toHaveLength(5);
   startHero(v, v.hero);
   expect([chest.hidden, v.units.some(({ boss }) => boss)]).toEqual([true, false]);
+});
+
+test("a hero who goes on in the middle of a dungeon doesn't stand among its monsters", () => {
+  const hero = { where: cellar.level, pos: [12, 0] as [number, number] };
+  const v = valleyWith({ places: { level: cellar.level }, hero });
+  const ways = v.units.flatMap((unit) => (unit.faction === 1 ? dist(unit, v.heroUnit!) : []));
+  expect(v.heroUnit!.x).toBe(12);
+  expect(ways.length).toBeGreaterThan(10);
+  expect(Math.min(...ways)).toBeGreaterThan(6);
 });
 
 test.each(["boss", "chest"])("the loot of the %s lies there until the hero has taken it", (giver) => {

@@ -12,7 +12,8 @@ import type { Valley } from "./valley-record";
 import type { Prop } from "./world";
 
 const ATTEMPTS = 400;
-const CLEAR_OF_START = 9;
+/** New packs keep this distance from where a hero arrives: at the start, or where he left the dungeon. */
+const CLEAR_OF_HERO = 9;
 
 /** Answers whether the hero has beaten this dungeon. It then stays beaten on every difficulty. */
 export function dungeonDone({ hero }: Valley, id: string): boolean {
@@ -33,12 +34,14 @@ function recordOf({ hero }: Valley, id: string) {
 
 /** Creates the dungeon's monsters and its boss, and hides the chest if it has been opened. */
 export function fillDungeon(v: Valley, dungeon: DungeonDef): void {
-  const { grid, places, random } = v;
+  const { grid, heroUnit, places, random } = v;
+  const start = { x: places.startX, z: places.startZ };
+  const arrivals = [start, heroUnit ?? start];
   for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < dungeon.count; attempt++) {
     const place = roomyPlace(
       v,
       () => [grid.x0 + randInt(random, 1, grid.W - 2), grid.z0 + randInt(random, 1, grid.H - 2)],
-      (x, z) => grid.walkable(x, z) && lengthOf(x - places.startX, z - places.startZ) >= CLEAR_OF_START,
+      (x, z) => grid.walkable(x, z) && arrivals.every((at) => lengthOf(x - at.x, z - at.z) >= CLEAR_OF_HERO),
     );
     if (!place) continue;
     const [x, z] = place;

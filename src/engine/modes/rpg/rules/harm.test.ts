@@ -31,6 +31,26 @@ test("armour, dodging and allies change the damage of a blow", () => {
   expect(hp - ally.hp).toBe(24);
 });
 
+test("who begins beside a monster, or wakes beside it, has a moment to look round", () => {
+  // Outside the town, where monsters may strike.
+  const v = valleyWith({ places: { startX: 18, fixedMobs: [{ mob: "lorde_sapo", x: 19, z: 0 }] } });
+  const expectAMoment = () => {
+    const pass = (seconds: number) => {
+      for (let i = 0; i < 60 * seconds; i++) stepValley(v, 1 / 60);
+    };
+    pass(2.5);
+    expect(v.hp).toBe(v.st.maxHp);
+    expect(v.units.filter(({ target }) => target)).toEqual([]);
+    pass(4);
+    expect(v.hp).toBeLessThan(v.st.maxHp);
+  };
+  startHero(v, v.hero);
+  expectAMoment();
+  hurt(v, v.heroUnit!, 1e6, "fogo");
+  respawnHero(v);
+  expectAMoment();
+});
+
 test("poison ends a potion's healing", () => {
   const v = valleyWith();
   v.potHeal = { t: 1, rate: 5 };

@@ -82,7 +82,7 @@ function dodge(v: Valley, hero: Unit): void {
   v.cds.set(DODGE.key, DODGE.pause);
   v.order = null;
   hero.path = [];
-  v.dodgeT = DODGE.safe;
+  v.dodgeT = Math.max(v.dodgeT, DODGE.safe);
   charge(v, hero, dirX * DODGE.length, dirZ * DODGE.length, DODGE.steps, {
     each: () => v.stage.burst(hero.x, 0.2, hero.z, { count: 1, colour: "#cfc2a0", rise: 0.6, life: 0.4 }),
   });

@@ -46,6 +46,8 @@ interface RollOptions {
   cls?: string;
   /** Whether only equipment that the class can use is rolled. */
   wearable?: boolean;
+  /** Legendary items that are rolled only when no others are left. */
+  owned?: readonly (string | undefined)[];
 }
 
 export const SLOT_LABELS: Readonly<Record<Slot, string>> = {
@@ -172,14 +174,16 @@ function rollRarity(random: Rng, { luck = 1, minRarity = 0 }: RollOptions): Rari
 function pickUnique(
   { data, random }: ItemSource,
   level: number,
-  { slot, cls, wearable }: RollOptions,
+  { slot, cls, wearable, owned = [] }: RollOptions,
 ): UniqueDef | undefined {
   const found = data.uniques.filter(
     ({ base, lvl }) => lvl <= level + 4 && (!slot || baseOf(data, base)?.slot === slot),
   );
   if (found.length === 0) return undefined;
   const usable = found.filter(({ base }) => usableBy(baseOf(data, base)!, cls));
-  return anyOf(usable.length > 0 && (wearable || random() < 0.7) ? usable : found, random);
+  const drawn = usable.length > 0 && (wearable || random() < 0.7) ? usable : found;
+  const fresh = drawn.filter(({ id }) => !owned.includes(id));
+  return anyOf(fresh.length > 0 ? fresh : drawn, random);
 }
 
 function pickBase({ data, random }: ItemSource, { slot, cls, wearable }: RollOptions): [string, BaseDef] {

@@ -159,6 +159,19 @@ test("a reward suits the hero's class, and waits if his bag is full", () => {
   }
 });
 
+test("a legendary reward is one that the hero doesn't have yet", () => {
+  const rewards = DATA.quests.filter(({ reward }) => reward.item === "unique");
+  for (const cls of DATA.classes.keys()) {
+    const v = valleyWith({ cls, hero: { level: 12 } });
+    for (const each of rewards) {
+      v.hero.quests[each.id] = { s: "ready", n: 0 };
+      completeQuest(v, each);
+    }
+    const given = v.hero.inv.flatMap((item) => item?.unique ?? []);
+    expect([cls, new Set(given).size]).toEqual([cls, rewards.length]);
+  }
+});
+
 test("the ending waits until the hero is alive and out of danger, and a player who has missed it is offered the next difficulty later", () => {
   const opened: string[] = [];
   const open = (window: string) => opened.push(window);

@@ -218,7 +218,8 @@ function giveItem(v: Valley, kind: NonNullable<QuestReward["item"]>): void {
   const minRarity = ({ unique: 3, rare: 2, magic: 1 } as const)[kind];
   const level = hero.level + (kind === "unique" ? 2 : 1);
   const { lvl: bonus } = difficulty(v);
-  const item = randomItem(v, level, { minRarity, cls: hero.cls, wearable: true, bonus });
+  const owned = [...Object.values(hero.equip), ...hero.inv, ...hero.stash].map((each) => each?.unique);
+  const item = randomItem(v, level, { minRarity, cls: hero.cls, wearable: true, owned, bonus });
   item.req = Math.min(item.req, hero.level);
   const taken = addToInv(v, item);
   if (!taken) dropItem(v, item, true);

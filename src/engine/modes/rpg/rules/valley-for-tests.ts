@@ -42,7 +42,7 @@ interface Options {
   seed?: number;
 }
 
-/** Gives a valley with a hero in its middle who has already seen the intro. */
+/** Gives a valley with a hero in its middle who has already seen the intro. Monsters can hurt him at once. */
 export function valleyWith(options: Options = {}): Valley & { hero: RpgHero } {
   const { cls = "cavaleiro", data = DATA, grid = gridOf(20), seed = 7, test = false } = options;
   const v = makeValley({
@@ -69,5 +69,6 @@ export function valleyWith(options: Options = {}): Valley & { hero: RpgHero } {
     test,
   });
   startHero(v, { ...newHero(v, "Tico", cls, 1e12), introSeen: true, ...options.hero });
+  v.dodgeT = 0;
   return v as Valley & { hero: RpgHero };
 }

@@ -77,7 +77,7 @@ export interface Valley {
   portalCast: number;
   /** The id of the monster that killed the hero, or "" when it was no monster. */
   felledBy: string;
-  /** The seconds for which a dodge still protects the hero. */
+  /** The seconds for which nothing can hurt the hero, since he dodges or has just come. */
   dodgeT: number;
   /** The click that the hero is carrying out. */
   order: Order | null;

@@ -6,7 +6,7 @@ import { updateUnits } from "./behaviour";
 import { GOLD, HERO_RING } from "./colours";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
-import { payForDeath, wakingPlace } from "./harm";
+import { payForDeath, SAFE_AT_FIRST, wakingPlace } from "./harm";
 import { updateHero, updateHeroInput } from "./hero-control";
 import type { HeroStats, RpgHero } from "./hero-record";
 import { refreshStats, saveInTime, saveNow, unpackBits } from "./heroes";
@@ -178,6 +178,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
   spawnAll(v);
   layOutEarned(v, hero);
   v.cds.clear();
+  v.dodgeT = SAFE_AT_FIRST;
   v.time = 0;
   // He sees what is around him at once.
   v.exploreT = REVEAL_EVERY;

@@ -198,6 +198,7 @@ export class Panels {
 
   /** Runs in every frame. A talk or a trade ends when the hero walks away. */
   update(): void {
+    this.tip.update();
     const { heroUnit } = this.v;
     const talking = this.left === "dialog" || this.left === "shop";
     if (talking && heroUnit && this.partner && dist(heroUnit, this.partner) > TALK_RANGE) this.show(null);

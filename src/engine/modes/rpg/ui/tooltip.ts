@@ -57,6 +57,11 @@ export class Tooltip {
     if (this.mark && this.fill(this.mark)) this.place();
   }
 
+  /** Keeps the hero's life up to date, which changes all the time. Call it in every frame. */
+  update(): void {
+    if (this.mark === "hud:hp") this.fill(this.mark);
+  }
+
   private show(mark: string, x: number, y: number): void {
     if (!mark) {
       if (this.mark) this.hide();

@@ -14,6 +14,7 @@ import { LookAhead } from "./look-ahead";
 import { LootView } from "./loot-view";
 import { Moonlight } from "./moonlight";
 import { SeeThroughTrees } from "./see-through-trees";
+import { SeeThroughWalls } from "./see-through-walls";
 import { figuresPlace, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
 import { Sparks } from "./sparks";
@@ -56,6 +57,7 @@ export class ValleyView {
   private readonly loot: LootView;
   private readonly fixtures: Fixtures;
   private readonly seeThroughTrees: SeeThroughTrees;
+  private readonly seeThroughWalls: SeeThroughWalls;
   private readonly torches: TorchLight;
   private readonly moonlight: Moonlight;
   private readonly light: Flat;
@@ -79,6 +81,7 @@ export class ValleyView {
     this.units = new UnitsView(root, valley);
     this.fixtures = new Fixtures(valley, objects, this.sparks);
     this.seeThroughTrees = new SeeThroughTrees(valley, treesOf(entities));
+    this.seeThroughWalls = new SeeThroughWalls(valley, host.world);
     this.torches = new TorchLight(valley, entities, yaw);
     this.moonlight = new Moonlight(entities);
     this.select = new SelectScene(valley.data, valley.places, yaw);
@@ -110,6 +113,7 @@ export class ValleyView {
     this.fixtures.update(dt);
     this.torches.update();
     this.seeThroughTrees.update(dt, cam.yaw, cam.pitch, this.focus);
+    this.seeThroughWalls.update(dt, cam.yaw, cam.pitch);
     this.areas.update(dt, seenBy);
     this.loot.update(dt, seenBy, this.focus);
     this.shots.update(seenBy, window.innerWidth / window.innerHeight, dt > 0);
@@ -125,6 +129,7 @@ export class ValleyView {
       this.loot,
       this.fixtures,
       this.seeThroughTrees,
+      this.seeThroughWalls,
       this.torches,
       this.moonlight,
       this.effects,
