@@ -276,6 +276,10 @@ test("ludo's board lies straight for each of four people", async () => {
   }
   for (const turn of turns) expect(turn).toBeCloseTo(Math.round(turn));
   expect(new Set(turns.map((turn) => (Math.round(turn) + 4) % 4)).size).toBe(4);
+  // The die beside the button rolls, too, from a turn's first moment.
+  await page.click(".bg-die", { force: true });
+  await pass(page, 0.05);
+  expect(await page.locator("button.roll").isDisabled()).toBe(true);
   expect(errors).toEqual([]);
 });
 

@@ -78,6 +78,14 @@ test("a player gets from the hub to a chess match against the computer, and its 
   await pass(page, 0.1);
   expect(await page.locator(".chess-player.dark").innerText()).toContain("Computer (Medium)");
 
+  // Escape and a gamepad's B answer "No", and the match goes on.
+  const refuse = [() => page.keyboard.press("Escape"), () => pass(page, 0.1, "Pad1")];
+  for (const no of refuse) {
+    await press(page, '.chess-tools [data-a="resign"]');
+    await no();
+    expect(await page.locator(".chess-overlay").count()).toBe(0);
+    expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
+  }
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);

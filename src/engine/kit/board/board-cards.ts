@@ -97,7 +97,7 @@ export class BoardCards {
     before?.el.classList.add("hidden");
     const buttons = html`<div class="chess-row">
       <button type="button" data-a="y">${translate(WORDS.yes)}</button>
-      <button type="button" data-a="n" class="primary k-main">${translate(WORDS.no)}</button>
+      <button type="button" data-a="back" class="primary k-main">${translate(WORDS.no)}</button>
     </div>`;
     const asked = this.make("chess-confirm", cardHtml(text, buttons), before);
     this.current = asked;
@@ -108,12 +108,15 @@ export class BoardCards {
       freshView();
       then();
     };
-    listen(asked.el, { y: answer(onYes), n: answer(() => this.sound("ui_move")) });
+    listen(asked.el, { y: answer(onYes), back: answer(() => this.sound("ui_move")) });
   }
 
   /** Moves over the open card by keys and gamepad. Call it in every frame in which the mode plays. */
   navigate(input: ActionInput): void {
-    this.current?.selection.navigate(input);
+    const { current } = this;
+    const back = current && input.hit("cancel") && wayBack(current.el);
+    if (back) back.click();
+    else current?.selection.navigate(input);
   }
 
   bind(el: HTMLElement, handlers: CardHandlers): void {
@@ -198,10 +201,15 @@ function remove({ el, life }: OpenCard): void {
   life.abort();
 }
 
+/** The button that Escape and a gamepad's B press. On a question it is "No". */
+function wayBack(el: HTMLElement): HTMLElement | null {
+  return el.querySelector('[data-a="back"]');
+}
+
 /** Escape presses the card's button that leads back, if it has one. Otherwise the game would pause. */
 function goBack(el: HTMLElement, event: KeyboardEvent): void {
   if (settingsHook.mode?.page?.isOpen) return;
-  const back = event.code === "Escape" && el.querySelector<HTMLElement>('[data-a="back"]');
+  const back = event.code === "Escape" && wayBack(el);
   if (!back || getComputedStyle(back).visibility === "hidden" || !back.offsetParent) return;
   event.preventDefault();
   event.stopPropagation();

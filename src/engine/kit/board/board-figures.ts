@@ -18,6 +18,10 @@ export interface Gait {
 
 const GAIT: Gait = { arc: 0.8, hop: 0.4, run: 0.2, fight: 0.9 };
 const SPEEDS = { normal: 1, fast: 1.8, turbo: 3 };
+
+/** How many times faster than usual the player wants the boards to be. */
+export const boardSpeed = () => SPEEDS[boardPrefs().speed];
+
 const RUN_SOUND: LoopOptions = { vol: 0.35, rate: 1 };
 
 export class BoardFigures {
@@ -137,6 +141,6 @@ export class BoardFigures {
   }
 
   private get speed(): number {
-    return this.cfg.moveSpeed * (this.gait.steady ? 1 : SPEEDS[boardPrefs().speed]);
+    return this.cfg.moveSpeed * (this.gait.steady ? 1 : boardSpeed());
   }
 }

@@ -150,6 +150,7 @@ export function openChessRanking(
 
 const PAD_CODES: Readonly<Record<string, readonly string[]>> = {
   confirm: ["Pad0"],
+  cancel: ["Pad1"],
   forward: ["Pad12", "PadUp"],
   back: ["Pad13", "PadDown"],
   left: ["Pad14", "PadLeft"],
@@ -173,8 +174,7 @@ function steerByPad(cards: BoardCards): () => void {
     frame = requestAnimationFrame(step);
     [before, now] = [now, before];
     readPad(now);
-    if (released("Pad1")) cards.overlay?.querySelector<HTMLElement>('[data-a="back"]')?.click();
-    else cards.navigate(input);
+    cards.navigate(input);
   });
   return () => cancelAnimationFrame(frame);
 }

@@ -2,6 +2,7 @@
 import "./ludo.css";
 import { Vector3 } from "three";
 import { type BoardView, yawToward } from "../../../kit/board/board-camera";
+import { boardSpeed } from "../../../kit/board/board-figures";
 import type { Picked } from "../../../kit/board/board-picking";
 import { BoardPointing } from "../../../kit/board/board-pointing";
 import { type BoardPrefs, boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
@@ -60,6 +61,10 @@ export class LudoMatch extends BoardGame {
       },
       cfg.boardY,
     );
+    // The die beside the button rolls, too. With a `data-a`, it would take no press for a moment after its dots change.
+    this.hud.addEventListener("click", ({ target }) => {
+      if ((target as Element).closest(".bg-die")) this.useTool("roll");
+    });
   }
 
   override idle(): void {
@@ -142,6 +147,11 @@ export class LudoMatch extends BoardGame {
     return this.set.seats[seat] === "human";
   }
 
+  /** Machines also roll and wait faster when the player wants fast pieces, or he would hardly notice it. */
+  private get speed(): number {
+    return this.isHuman() ? 1 : boardSpeed();
+  }
+
   private turnStart(): void {
     if (this.scene.phase !== "play") return;
     this.step = "roll";
@@ -151,7 +161,7 @@ export class LudoMatch extends BoardGame {
     this.board.clearMarks();
     this.turnBoard();
     this.renderHud();
-    if (!this.isHuman()) this.scene.after(PACE.roll, () => this.roll());
+    if (!this.isHuman()) this.scene.after(PACE.roll / this.speed, () => this.roll());
   }
 
   /** Turns the board to the person whose turn it is. */
@@ -182,7 +192,7 @@ export class LudoMatch extends BoardGame {
   protected override visual(dt: number): void {
     this.board.update(dt);
     const waits = this.step === "roll" && this.scene.phase === "play";
-    if (this.dice.update(dt, waits)) this.rolled();
+    if (this.dice.update(dt * this.speed, waits)) this.rolled();
   }
 
   private rolled(): void {
@@ -210,7 +220,7 @@ export class LudoMatch extends BoardGame {
     if (this.isHuman()) this.board.markMoves(this.options, boardPrefs().hints);
     const machines = this.isHuman() ? null : chooseLudoMove(st, this.options, this.set.level, Math.random);
     const only = this.options.length === 1 ? this.options[0]! : null;
-    if (machines) this.scene.after(PACE.move, () => this.move(machines));
+    if (machines) this.scene.after(PACE.move / this.speed, () => this.move(machines));
     else if (only) this.scene.after(PACE.only, () => this.move(only));
   }
 
@@ -218,7 +228,7 @@ export class LudoMatch extends BoardGame {
   private passOn(seconds: number, again: boolean): void {
     this.step = "moving";
     this.renderHud();
-    this.scene.after(seconds, () => this.endTurn(again));
+    this.scene.after(seconds / this.speed, () => this.endTurn(again));
   }
 
   private move(option: LudoMove): void {

@@ -240,6 +240,10 @@ export const CHESS_SKILLS: Readonly<Record<Strength, ChessSkill>> = {
   hard: { depth: 6, budget: 2600, margin: 0 },
 };
 
+/** How a machine plays when its rival has only the king left. Looking three moves ahead, even a queen often chases him
+ * until the match is drawn. */
+const HUNT = { depth: CHESS_SKILLS.hard.depth, margin: 0 };
+
 /** A move for the side to move, or null when it has none, in `time` milliseconds at the most. Searches on the board
  * itself and leaves it as it was. */
 export function chooseChessMove(
@@ -251,12 +255,18 @@ export function chooseChessMove(
   const moves = orderChessMoves(board.legal());
   if (moves.length === 0) return null;
   const full = CHESS_SKILLS[level];
-  const skill = { ...full, budget: Math.min(full.budget, time) };
+  const hunt = !full.dim && isRivalAlone(board) ? HUNT : {};
+  const skill = { ...full, ...hunt, budget: Math.min(full.budget, time) };
   if (skill.dim) return dimMove(board, moves, { ...skill, ...skill.dim }, mind);
   const scores = deepen(board, moves, skill, mind);
   if (scores.length === 0) return moves[0];
   const close = scores.filter(({ score }) => score >= scores[0].score - skill.margin);
   return (skill.margin > 0 ? anyOf(close, mind.random) : scores[0]).move;
+}
+
+/** Whether the side that isn't to move has only its king left. */
+function isRivalAlone({ b, turn }: ChessBoard): boolean {
+  return b.every((piece) => piece * turn >= 0 || piece === -KING * turn);
 }
 
 function dimMove(

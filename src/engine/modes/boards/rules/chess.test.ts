@@ -123,6 +123,14 @@ test("the machine plays itself at every level, and the game can be taken back to
   }
 });
 
+test("the machine doesn't chase a lone king for ever", () => {
+  const mind = { random: makeRng(1), now: () => 0 };
+  const board = position("8/3k4/8/3K4/8/8/8/Q7 w - -");
+  for (let moves = 0; moves < 10 && !board.status().over; moves++)
+    board.make(chooseChessMove(board, board.turn > 0 ? "medium" : "easy", mind)!);
+  expect(board.status()).toMatchObject({ result: "mate", winner: 1 });
+});
+
 test("the machine finds a mate, and plays it at once", () => {
   const mind = { random: makeRng(1), now: () => 0 };
   const board = position("6k1/5ppp/8/8/8/8/5PPP/K3R3 w - -");

@@ -30,8 +30,13 @@ const NEARNESS = Int8Array.from({ length: 64 * 64 }, (_, pair) => {
   return 7 - Math.max(Math.abs(fileOf(a) - fileOf(b)), Math.abs(rankOf(a) - rankOf(b)));
 });
 
-/** How good the position is for the side to move. */
-function evaluateVariant(board: VariantBoard, pers: Temper): number {
+/** A lone king is mated at the edge, with the help of the other king. So his hunter gains by the square to which he has
+ * driven him, and by each step that his own king comes nearer. Who looks less than `depth` moves ahead can't use that. */
+const HUNT = { depth: 3, edge: CENTRE.map((worth) => -10 * worth), help: 20 };
+
+/** How good the position is for the side to move. `hunted` is the side that had only its king left when the search
+ * began, or 0. */
+function evaluateVariant(board: VariantBoard, pers: Temper, hunted: number): number {
   const { b, turn } = board;
   const [light, dark] = [board.king(1), board.king(-1)];
   const chase = pers === "aggressive" ? 9 : 3;
@@ -46,6 +51,9 @@ function evaluateVariant(board: VariantBoard, pers: Temper): number {
     else if (foe >= 0) worth += chase * NEARNESS[square * 64 + foe];
     if (pers === "coward" && own >= 0) worth += 6 * NEARNESS[square * 64 + own];
     sum += worth * side;
+  }
+  if (hunted !== 0 && light >= 0 && dark >= 0) {
+    sum -= hunted * (HUNT.edge[hunted > 0 ? light : dark] + HUNT.help * NEARNESS[light * 64 + dark]);
   }
   return sum * turn;
 }
@@ -76,6 +84,7 @@ export class VariantSearch {
     private readonly now: () => number,
     readonly deadline: number,
     readonly pers: Temper,
+    private readonly hunted = 0,
   ) {
     this.greedy = pers === "greedy";
   }
@@ -88,7 +97,7 @@ export class VariantSearch {
 
   /** Scores a position by following only captures. */
   q(board: VariantBoard, alpha: number, beta: number, qdepth: number): number {
-    const stand = evaluateVariant(board, this.pers);
+    const stand = evaluateVariant(board, this.pers, this.hunted);
     if (qdepth > DEEPEST_CAPTURE) return stand;
     if (stand >= beta) return beta;
     let floor = Math.max(alpha, stand);
@@ -139,8 +148,11 @@ export function chooseVariantMove(
   const moves = orderVariantMoves(board.legal(), pers === "greedy");
   if (moves.length === 0) return null;
   const skill = typeof level === "object" ? level : VARIANT_SKILLS[level];
+  const rival = -board.turn;
+  const alone = board.b.every((piece) => piece * rival <= 0 || piece === KING * rival);
+  const hunted = alone && skill.depth >= HUNT.depth ? rival : 0;
   return chooseMove(moves, skill, mind, (steps, deadline) => {
-    const search = new VariantSearch(mind.now, deadline, pers);
+    const search = new VariantSearch(mind.now, deadline, pers, hunted);
     return (move) => {
       board.make(move);
       const worst = Number.NEGATIVE_INFINITY;

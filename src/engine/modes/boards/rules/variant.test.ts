@@ -123,6 +123,16 @@ test.each([
   }
 });
 
+test("the machine mates a lone king with a queen", () => {
+  const random = makeRng(2);
+  const board = boardWith({ e1: KING, e8: -KING, d8: -QUEEN });
+  while (!board.status().over) {
+    const level = board.turn > 0 ? "easy" : "medium";
+    board.make(chooseVariantMove(board, level, "normal", { random, now: () => 0 })!);
+  }
+  expect(board.status()).toMatchObject({ result: "mate", winner: -1 });
+});
+
 /** First moves after which every answer allows a mate. */
 function solutions(fen: string, mate: number): string[] {
   const board = boardFromFen(fen);
