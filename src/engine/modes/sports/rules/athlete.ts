@@ -68,6 +68,8 @@ export class Athlete {
   private readonly aim = { x: 0, z: 1 };
   /** Seconds for which the figure still looks there. */
   private aimT = 0;
+  /** Where the athlete has last struck at the ball, counted from his feet. */
+  readonly reach = { x: 0, y: 0, z: 0 };
   /** True when the athlete is out of the game. The figure is grey then. */
   faded = false;
   /** The athlete's place one step ago. The figure is drawn between the two places. */
@@ -137,6 +139,13 @@ export class Athlete {
     this.aim.x = x;
     this.aim.z = z;
     this.aimT = FIGHT_SECONDS;
+  }
+
+  /** Notes where the ball was when the athlete struck at it. */
+  reachFor(x: number, y: number, z: number): void {
+    this.reach.x = x - this.x;
+    this.reach.y = y - this.y;
+    this.reach.z = z - this.z;
   }
 
   /** The direction in which the figure is drawn. */

@@ -120,7 +120,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     else this.shoot(x, aim.z, LAUNCHES[kind === "hit" && firm ? "firm" : kind]);
 
     this.serving = false;
-    this.swung(athlete, kind);
+    this.struck(athlete, kind);
     this.mayMiss(rival, 0.21, kind === "smash" ? 2.2 : firm ? 1.3 : 1);
     if (kind === "smash") return;
     const pitch = this.randomRange(0.95, 1.1);
@@ -172,7 +172,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     this.shoot(-this.side(server.team) * aim.depth, aim.z, SERVE);
     this.state = "rally";
     this.serving = true;
-    this.swung(server, "serve");
+    this.struck(server, "serve");
     this.host.sfx("sp_shuttle", "land", { vol: 0.8 });
   }
 

@@ -175,7 +175,10 @@ export abstract class BallSport {
   private showStrike(carrier: Athlete | null, rally: number): void {
     const { ball, last } = this;
     const thrown = carrier !== null && carrier === last && this.carrier === null;
-    if (last && (thrown || this.rally > rally)) last.strike(ball.v.x, ball.v.z);
+    if (!last || !(thrown || this.rally > rally)) return;
+    const { p, v } = ball;
+    last.strike(v.x, v.z);
+    last.reachFor(p.x, p.y, p.z);
   }
 
   // What the single sports use.

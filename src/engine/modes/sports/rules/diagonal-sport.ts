@@ -11,7 +11,6 @@ export interface Aim {
   z: number;
 }
 
-const SWING = 0.3;
 /** A stick or a machine aims at most at this share of the half width. */
 const WIDE = 0.8;
 const WIDEST = 0.85;
@@ -23,6 +22,7 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
   protected abstract readonly halfWidth: number;
   /** How far to the side a server may walk. */
   protected abstract readonly serveReach: number;
+  protected readonly swing = 0.3;
 
   /** Decides where the machine sends an athlete, and notes it in `ai`. */
   protected abstract plan(athlete: Athlete): void;
@@ -95,9 +95,5 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
   protected mayMiss(rival: Athlete, clumsy: number, force: number): void {
     if (rival.human >= 0) return;
     if (this.host.random() < (0.05 + (1 - rival.skill) * clumsy) * force) this.whiff.add(rival);
-  }
-
-  protected swung(athlete: Athlete, kind: Kind | "serve"): void {
-    this.struck(athlete, kind, SWING);
   }
 }

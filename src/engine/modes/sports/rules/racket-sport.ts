@@ -10,6 +10,10 @@ const EARLY_PRESS = 0.25;
  * could that of a patient person against the best machine. So after this many touches, a person's strokes become less
  * exact with each touch. `stray` is how much their error grows each time. */
 const LONG_RALLY = { ofPeople: 5, withMachine: 16, stray: 1 };
+/** A stroke that misses goes this far above the ball. If it were nearer, the racket would seem to touch the ball. The
+ * athlete only strikes at balls up to the height `below`, or he would have to reach too high. For the seconds of `rest`, he
+ * doesn't try again. */
+const MISS = { over: 0.7, below: 1.2, rest: 0.7 };
 /** From the skill `from` on, a machine plays more and more like a master. `over` is how much more skill makes it a
  * full master. */
 const MASTER = { from: 0.7, over: 0.2 };
@@ -40,6 +44,8 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   protected readonly whiff = new Set<Athlete>();
   protected abstract readonly lift: Lift;
   protected abstract readonly stride: Stride;
+  /** How many seconds the racket moves in a stroke. */
+  protected abstract readonly swing: number;
 
   /** Gives where an athlete can meet the ball on its way, or null. The next call changes the returned record. */
   abstract meet(athlete: Athlete): Readonly<Point> | null;
@@ -58,10 +64,23 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   /** Lets the first athlete strike who can and wants to. It must be called in a rally after the ball has moved. */
   protected strokes(): void {
     for (const athlete of this.athletes) {
-      if (!this.canHit(athlete) || !this.wantsTo(athlete)) continue;
-      this.hit(athlete);
-      return;
+      if (!this.canHit(athlete)) continue;
+      if (this.wantsTo(athlete)) {
+        this.hit(athlete);
+        return;
+      }
+      if (this.whiff.has(athlete) && this.ball.p.y < MISS.below) this.swingOver(athlete);
     }
+  }
+
+  /** Lets a machine that misses the ball strike above it. Otherwise the ball would fly through an athlete who just
+   * stands there. */
+  private swingOver(athlete: Athlete): void {
+    const { x, y, z } = this.ball.p;
+    athlete.reachFor(x, y + MISS.over, z);
+    athlete.cd = MISS.rest;
+    athlete.swing = this.swing;
+    athlete.strike(this.ahead(athlete), 0);
   }
 
   /** Whether a stroke is a firm one. A person must have pressed the button for this ball, and not just hold it
@@ -84,15 +103,15 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     return 1 + stray * Math.max(0, this.rally - from);
   }
 
-  /** Notes who has struck the ball, and how. `swing` is how many seconds the racket moves. */
-  protected struck(athlete: Athlete, kind: Kind | "serve", swing: number): void {
+  /** Notes who has struck the ball, and how. */
+  protected struck(athlete: Athlete, kind: Kind | "serve"): void {
     this.lastTeam = athlete.team;
     this.last = athlete;
     this.lastKind = kind;
     this.bounces = 0;
     this.rally += 1;
     athlete.cd = 0.3;
-    athlete.swing = swing;
+    athlete.swing = this.swing;
     athlete.face(-this.side(athlete.team), 0);
     athlete.play("fight");
     this.whiff.clear();

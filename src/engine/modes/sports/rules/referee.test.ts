@@ -63,6 +63,17 @@ test("in badminton and volleyball the winner of a rally serves, and a set needs 
   expect(score(close, "0").last.ended).toBe("set");
 });
 
+test("the number of a set stays with its score, also after the last point of the match", () => {
+  const referee = new Referee("rally", 2, 3);
+  const numbers = [..."001100"].map((digit) => {
+    const { ended } = referee.point(Number(digit) as Team);
+    const { setNo } = referee;
+    if (ended === "set") referee.nextSet();
+    return setNo;
+  });
+  expect(numbers).toEqual([1, 1, 2, 2, 3, 3]);
+});
+
 test("after a goal or basket the other team begins, and a shot that could end the match is announced", () => {
   const soccer = new Referee("goals", 3);
   expect(soccer.point(0).looms).toBeNull();

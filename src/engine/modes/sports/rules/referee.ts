@@ -21,6 +21,8 @@ export class Referee {
   readonly sets: Pair = [0, 0];
   /** The scores of all finished sets. Sports without sets have only the final score. */
   readonly setLog: Pair[] = [];
+  /** The number of the set to which `score` belongs. */
+  setNo = 1;
   /** The points of the running tennis game. */
   tp: Pair = [0, 0];
   serveTeam: Team;
@@ -72,6 +74,7 @@ export class Referee {
   /** Begins the next set. In tennis, this happens by itself. */
   nextSet(): void {
     this.score = [0, 0];
+    this.setNo++;
     this.firstServe = otherTeam(this.firstServe);
     this.serveTeam = this.firstServe;
   }
@@ -109,6 +112,7 @@ export class Referee {
     }
     if (this.endSet(team)) return { ended: "match", wait: 1.4, looms: null };
     this.score = [0, 0];
+    this.setNo++;
     return { ended: "set", wait: 2.4, looms: null };
   }
 

@@ -38,7 +38,7 @@ export class SoccerSport extends GoalSport {
     if (athlete.dive > 0) this.keepSliding(athlete, dt);
     else if (athlete.dive < 0) athlete.dive = Math.min(0, athlete.dive + dt);
     else this.play(athlete, input, dt);
-    this.clampField(athlete, 9.5, 5.8);
+    this.clampField(athlete, 9.15, 5.8);
   }
 
   protected shoot(athlete: Athlete, input: Readonly<AthleteInput>): void {

@@ -26,7 +26,6 @@ const HOME = 3.9;
 const SMASH_HEIGHT = 1.35;
 /** The height of a ball that is just bouncing on the table. */
 const REST = 0.87;
-const SWING = 0.25;
 /** A player who runs towards the net also pushes the stick there, which aims a short ball. If his racket strikes by
  * itself, he doesn't mean that. So that the rival can't smash this ball at once, it stays low: the shorter it is, the
  * faster it flies. For each unit that it is shorter than `depth`, its time gets smaller by `share`. */
@@ -44,6 +43,7 @@ export class PingPongSport extends RacketSport<Stroke> {
   protected readonly G = 9.5 * this.s ** 2;
   protected readonly lift = { netTop: NET.top, shrink: 0.95, rise: 0.25, times: 14 };
   protected readonly stride = { gain: 4, least: 0.7, bySkill: 0.3, near: 0.05 };
+  protected readonly swing = 0.25;
 
   /** 1 after a serve was struck, until its first bounce; otherwise 0. */
   private serveStep = 0;
@@ -126,7 +126,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     if (kind !== "smash") this.clearNet(shot, kind === "slice" ? 0.02 : 0.06);
     Object.assign(v, shot);
 
-    this.struck(athlete, kind, SWING);
+    this.struck(athlete, kind);
     this.maybeMissed(athlete, kind, firm);
     this.soundStroke(athlete, kind);
   }
@@ -180,7 +180,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     this.lastKind = "serve";
     this.bounces = 0;
     server.cd = 0.3;
-    server.swing = SWING;
+    server.swing = this.swing;
     server.play("fight");
     this.host.sfx("sp_paddle", "land", { vol: 0.9 });
   }

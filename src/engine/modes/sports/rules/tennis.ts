@@ -104,7 +104,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
     if (kind !== "smash") this.clearNet(shot, kind === "lob" ? 0.8 : 0.15);
     Object.assign(v, shot);
 
-    this.swung(athlete, kind);
+    this.struck(athlete, kind);
     this.mayMiss(rival, 0.2, kind === "smash" ? 3 : firm ? 1.3 : 1);
     this.soundStroke(athlete, kind);
   }
@@ -161,7 +161,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
     Object.assign(v, shot);
     this.state = "rally";
     this.serving = true;
-    this.swung(server, "serve");
+    this.struck(server, "serve");
     this.host.sfx("sp_racket", "land", { vol: 1 });
   }
 

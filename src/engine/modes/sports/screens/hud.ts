@@ -112,7 +112,7 @@ function middle(live: LiveMatch): string | Markup {
   const sign = sportPicture(plan.sport);
   if (card) return html`${sign} ${translate("Frame {n} de {m}", { n: card.frameNo(), m: card.frames })}`;
   if (info.scoring === "tennis") return live.tennisCall();
-  if (referee.setsToWin > 1) return setWord(plan.sport, "number", referee.setLog.length + 1);
+  if (referee.setsToWin > 1) return setWord(plan.sport, "number", referee.setNo);
   if (info.scoring === "goals" || info.scoring === "basket") {
     return html`${sign} ${translate("até {n}", { n: referee.target })}`;
   }

@@ -1,5 +1,6 @@
 // Draws the rackets of the athletes. They are pictures that turn to the camera and swing.
-import type { Mesh } from "three";
+import { type Mesh, Quaternion, Vector3 } from "three";
+import { lerp } from "../../../core/maths";
 import type { Athlete } from "../rules/athlete";
 import type { BallSport } from "../rules/ball-sport";
 import type { MovingPart, Stage } from "./sport-look";
@@ -25,8 +26,13 @@ export interface GearPlan {
   raise?(athlete: Athlete, match: BallSport): number;
 }
 
+/** The ball is struck with the upper half of the racket, which is this far from its middle. */
+const HEAD = 0.3;
+
 export class HeldGear implements MovingPart {
   private readonly gear: readonly Mesh[];
+  private readonly way = new Vector3();
+  private readonly toCamera = new Quaternion();
 
   constructor(
     private readonly stage: Stage,
@@ -49,8 +55,27 @@ export class HeldGear implements MovingPart {
         feet.y + hand * athleteH + up[0] + up[1] * phase + (raise?.(athlete, match) ?? 0),
         feet.z - Math.sin(yaw) * right,
       );
+      const angle = this.reachBall(mesh.position, athlete, feet, turn[0] + turn[1] * phase);
       mesh.quaternion.copy(this.stage.facing);
-      mesh.rotateZ(turn[0] + turn[1] * phase);
+      mesh.rotateZ(angle);
     });
+  }
+
+  /** Moves a racket to where it has struck the ball, and back from there during the swing. Athletes also reach balls
+   * that are farther away than their arms are long. Gives the racket's angle, which is `angle` after the swing. At the
+   * stroke the handle points back to the hand, so that the racket doesn't seem to float. */
+  private reachBall(
+    position: Vector3,
+    { reach, swing }: Athlete,
+    feet: Readonly<Vector3>,
+    angle: number,
+  ): number {
+    if (swing <= 0) return angle;
+    const way = this.way.copy(feet).add(reach).sub(position);
+    const length = way.length();
+    const share = (swing / this.plan.swing) ** 2;
+    position.addScaledVector(way, (share * Math.max(0, length - HEAD)) / (length || 1));
+    way.applyQuaternion(this.toCamera.copy(this.stage.facing).invert());
+    return lerp(angle, Math.atan2(-way.x, way.y), share);
   }
 }

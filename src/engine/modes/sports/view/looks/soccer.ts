@@ -23,6 +23,7 @@ export const SOCCER_LOOK: SportLook<SoccerSport> = {
     }
     const { post, high, deep } = GOAL;
     court.goals({ x: length, half: post, high, deep, thick: 0.12, colour: "#ffffff", cell: 0.3 });
-    court.walls(9.9, 6.1, "mureta", post);
+    // The end walls stand where the ball bounces back beside the goals, so the nets reach out behind them.
+    court.walls(9.4, 6.1, "mureta", post);
   },
 };
