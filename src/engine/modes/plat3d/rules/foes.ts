@@ -66,11 +66,13 @@ function walk(run: Plat3dRun, foe: Plat3dFoe, dt: number): void {
 function isPath({ objects, world }: Plat3dRun, x: number, z: number, feet: number): boolean {
   const level = cellOf(feet + 0.5);
   if (world.solid3(x, level, z)) return false;
-  if (world.solid3(x, level - 1, z)) return true;
+  let ground = world.solid3(x, level - 1, z);
   for (const { cell, max } of objects.crates) {
-    if (cellOf(cell[0]) === x && cellOf(cell[2]) === z && Math.abs(max[1] - feet) <= 0.2) return true;
+    if (cellOf(cell[0]) !== x || cellOf(cell[2]) !== z) continue;
+    if (cellOf(cell[1]) === level) return false;
+    ground ||= Math.abs(max[1] - feet) <= 0.2;
   }
-  return false;
+  return ground;
 }
 
 function fall(run: Plat3dRun, foe: Plat3dFoe, dt: number): void {

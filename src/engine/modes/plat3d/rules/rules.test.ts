@@ -110,6 +110,13 @@ test("a crate gives its coins one by one, and a cat that stands on it falls down
   expect(run.objects.coins.every(({ taken }) => taken)).toBe(true);
 });
 
+test("a cat turns back at a crate, so the hero is safe on top of it", () => {
+  const { hero, play, run } = stage([thing("caixa", 3, 1, 0), thing("inimigo:gato_preto:4", 6, 1, 0)]);
+  put(run, 3, 2.5);
+  play(5);
+  expect([hero.hearts, Math.round(run.objects.foes[0].pos[0])]).toEqual([3, 4]);
+});
+
 test("a crate with a heart heals, but not above the usual number", () => {
   const { hero, play, run } = stage([thing("caixa:vida", 0, 3, 0)]);
   hero.hearts = 1;

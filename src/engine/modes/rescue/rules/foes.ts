@@ -50,7 +50,10 @@ function hunt(state: RescueState, foe: RescueFoe, dt: number): void {
   fall(foe.body, RESCUE_PHYSICS.gDown, dt);
   if (move(grid, foe.body, dt)) foe.dir = -foe.dir;
   // A cat that falls out of the level comes back; a crocodile doesn't.
-  if (foe.kind === "cat" && foe.body.y < grid.abyss) sendHome(foe);
+  if (foe.kind === "cat" && foe.body.y < grid.abyss) {
+    sendHome(foe);
+    foe.spawn = BACK_SPAWN;
+  }
   if (foe.spawn > 0) return;
   if (dead === 0 && touching(grid, hero, foe.body, 0.08)) die(state);
   for (let i = 0; i < chain.length; i++) {

@@ -109,6 +109,19 @@ test("a cup stuns every cat in its way once, and is back after eight seconds", (
   expect(cup).toMatchObject({ state: "idle", body: { x: 1, y: 0.5 } });
 });
 
+test("a cat that has fallen out of the level doesn't strike the hero who stands in its place", () => {
+  const state = testLevel(`
+    H......c.
+    ##....###`);
+  const [cat] = state.foes;
+  cat.spawn = 0;
+  cat.body.x = 4;
+  state.hero.x = cat.home.x;
+  while (cat.body.x !== cat.home.x) play(state, 1 / 120);
+  play(state, 0.5);
+  expect(state.dead).toBe(0);
+});
+
 describe("a death", () => {
   const PIT = `
     H.b........u..
