@@ -240,7 +240,7 @@ test("on an upright phone a little game is turned by a quarter, and each thumb c
   expect(dug.mx).toBeGreaterThan(walked.mx);
 });
 
-test("a key is released when the window loses the focus, and a paused game stands still", async () => {
+test("a key is released when the window loses the focus, and a paused game stands still or begins again", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=quadrinho",
     width: 1280,
@@ -276,6 +276,9 @@ test("a key is released when the window loses the focus, and a paused game stand
   const paused = await after(1);
   expect(await page.locator(".wg-dim").count()).toBe(1);
   expect(await after(30)).toEqual(paused);
+  // The pause menu begins the little game again instead of closing it.
+  await page.evaluate(() => __game!.menus.onMenu("pause", "retry"));
+  expect(await page.locator(".wg-m-intro").count()).toBe(1);
 });
 
 test("a book opened ten times leaves nothing behind", async () => {

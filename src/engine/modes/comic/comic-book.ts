@@ -1,6 +1,6 @@
 // The playable comic's controller. It leads the reader from screen to screen and from chapter to chapter.
 import { Group, Vector3 } from "three";
-import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { isGiven } from "../../input/bindings";
 import { codeOf } from "../../input/input";
 import { hitByPad, PagePad, withPad } from "../../kit/page-pad";
@@ -95,6 +95,13 @@ export class ComicBook implements ModeController {
     this.pad = new PagePad(this.layer.el, host.keys, () => host.pause());
     this.listen();
     this.renderCover();
+  }
+
+  /** The pause menu offers to begin a little game again, and elsewhere the book's menu, which a gamepad reaches from a
+   * page only so. */
+  get pauseWay(): PauseWay | null {
+    if (this.minis.mini) return { label: "Recomeçar fase", run: () => this.minis.retry() };
+    return this.layer.mode === "home" ? null : { label: "Menu do livro", run: () => this.renderHome() };
   }
 
   idle(): void {

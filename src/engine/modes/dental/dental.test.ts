@@ -136,6 +136,17 @@ describe("a tool", () => {
     });
   });
 
+  test("that takes the water away is named again after the mouth has run over", () => {
+    const told: string[] = [];
+    const host = { clock: { state: "playing" }, ui: { toast: (text: string) => told.push(text) } };
+    const services = { host, play: { damage: () => {} } } as unknown as ExtensionHost;
+    mouth = mouthWith({});
+    tool = new CleaningTool(null, { ...TOOLS, tool5Mode: "suction" }, mouth.paint);
+    const effects = new ToolEffects(services, tool, mouth, TOOLS, () => {});
+    for (let second = 0; second < 250; second++) effects.flow(1, false);
+    expect(told.map((text) => text.includes("sugador"))).toEqual([true, false, true, false]);
+  });
+
   test("cleans all of it and reaches the goal", () => {
     dirty("placa");
     expect(tool.percent).toBe(0);

@@ -82,6 +82,8 @@ export class ToolEffects {
     if (fluid >= 1) {
       host.ui.toast(translate("Está vazando! O paciente engasgou."), "#ff6b6b");
       fluid = 0.55;
+      // Who let it run over has missed the warning, and needs it again.
+      this.fluidWarned = false;
       play.damage(1, 0);
     }
     mouth.water.set(fluid, fluid <= 0.02 ? 0 : blood);

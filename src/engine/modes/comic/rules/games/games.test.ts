@@ -60,6 +60,22 @@ test("what is caught high up speaks below the line with hearts, points and clock
   expect(game.says.at(-1)).toMatchObject({ text: "Mar limpo!", y: 150 });
 });
 
+test.each([80, 1200])("a fish is in the picture for a while before it reaches a hook at %i", (x) => {
+  const game = open(HookGame);
+  const seen = new Map<object, number>();
+  game.x = x;
+  for (let t = 0; t < 29; t += STEP) {
+    for (const fish of game.things) {
+      if (fish.kind !== "fish" || fish.x < -30 || fish.x > 1310) continue;
+      seen.set(fish, (seen.get(fish) ?? 0) + STEP);
+      if (Math.abs(fish.x - x) < 100) expect(seen.get(fish)).toBeGreaterThan(0.5);
+    }
+    game.hearts = 3;
+    game.update(STEP);
+  }
+  expect(seen.size).toBeGreaterThan(10);
+});
+
 test("a key counts as pressed in only one step, and all keys are released when the window loses the focus", () => {
   const game = open(SingGame);
   game.keyDown("KeyD");

@@ -1,7 +1,7 @@
 // The game in the sea: the hero hangs on a hook, collects bubbles and litter, and avoids the fish.
 import { keepOnly } from "../../../../core/keep-only";
 import { clamp } from "../../../../core/maths";
-import { MiniGame } from "../mini-game";
+import { MINIGAME_WIDTH, MiniGame } from "../mini-game";
 
 type HookKind = "fish" | "bubble" | "trash";
 
@@ -25,6 +25,9 @@ const BITTEN = "Os peixes te morderam!";
 /** The hero catches things at the hook, which is this far below the end of the line. */
 const SHANK = 70;
 const REACH = 42;
+/** A hook that is nearer than this to a side of the stage would meet the fish from there as soon as they are seen. They
+ * come from the other side then. */
+const FROM_SIDE = 300;
 /** A balloon for a higher speaker would lie on the line with hearts, points and clock. */
 const HIGHEST_SPEAKER = 150;
 
@@ -82,7 +85,9 @@ export class HookGame extends MiniGame {
   }
 
   private addFish(pace: number): void {
-    const toRight = this.host.random() < 0.5;
+    const middle = MINIGAME_WIDTH / 2;
+    const aside = Math.abs(this.x - middle) > middle - FROM_SIDE;
+    const toRight = aside ? this.x > middle : this.host.random() < 0.5;
     const speed = this.randomBetween(170, 260) * pace * (toRight ? 1 : -1);
     const key = this.fish.length > 0 ? this.pickRandom(this.fish) : "";
     this.add("fish", key, toRight ? -90 : 1370, this.randomBetween(170, 630), speed, 0, 46, 100);
