@@ -369,6 +369,13 @@ test("the button, Escape and the browser lead back from page to page, and the br
   await press(page, "[data-plans]");
   await page.click(".bf-shade", { position: { x: 20, y: 20 } });
   await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await press(page, "[data-plans]");
+  await page.click(".bf-grab");
+  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await press(page, "[data-plans]");
+  // A finger has pulled the handle to the window's lower edge.
+  await page.locator(".bf-grab").dispatchEvent("pointerup", { clientY: 800 });
+  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   await page.goBack();
   await expect.poll(() => view(page)).toBe("feed");
   const state = () => page.evaluate(() => __game!.clock.state);
@@ -405,6 +412,37 @@ test("Enter adds a topic, and the button that deletes it asks first", async () =
   await press(page, "[data-deltopicok]");
   await expect.poll(() => view(page)).toBe("saved");
   expect(await folders.count()).toBe(count - 1);
+});
+
+test("a phone that is turned while reading still shows the same verses, also at a chapter's end", async () => {
+  const page = await openReader({ width: 390, height: 844 });
+  await openTab(page, "read");
+  await press(page, '[data-book="0"]');
+  await press(page, '[data-open="0:1:1"]');
+  await page.waitForSelector(".bf-text");
+  const top = () => page.evaluate(() => document.querySelector(".bf-main")!.scrollTop);
+  const y = (verse: number) =>
+    page.evaluate((v) => document.querySelector(`[data-v="${v}"]`)!.getBoundingClientRect().top, verse);
+  /** The page has heard of the scrolling when two frames have passed. */
+  const scroll = (distance: number) =>
+    page.evaluate(async (by) => {
+      document.querySelector(".bf-main")!.scrollBy(0, by);
+      await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    }, distance);
+  await scroll((await y(16)) - 100);
+  const before = await top();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(top).toBeLessThan(before - 100);
+  const twoLines = 66;
+  expect(Math.abs((await y(16)) - 100)).toBeLessThan(twoLines);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(5);
+
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(top).toBeLessThan(before - 100);
+  await scroll(9999);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(() => y(31)).toBeLessThan(600);
 });
 
 test("after a reload, and on the way back into the book, the reader is where she was", async () => {

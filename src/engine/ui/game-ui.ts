@@ -358,8 +358,8 @@ export class GameUi {
 
   // Notices.
 
-  toast(text: string, colour?: string): void {
-    this.notices.toast(text, colour);
+  toast(text: string, colour?: string, once?: boolean): void {
+    this.notices.toast(text, colour, once);
   }
 
   clearToasts(): void {
@@ -374,8 +374,8 @@ export class GameUi {
     this.notices.flashScreen(colour, opacity);
   }
 
-  fade(on: boolean): void {
-    this.notices.fade(on);
+  fade(on: boolean, loads?: boolean): void {
+    this.notices.fade(on, loads);
   }
 
   /** Acts like a touch control that is pressed for a moment. */

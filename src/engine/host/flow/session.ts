@@ -3,6 +3,7 @@ import type { SoundEngine } from "../../audio/sound-engine";
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Delays } from "../../core/delays";
+import { readingTime } from "../../core/reading-time";
 import { formatMinSec } from "../../core/time-text";
 import { COLOR_STYLES } from "../../level/constants";
 import { translate } from "../../texts/translate";
@@ -18,6 +19,7 @@ import type { ExtensionSlot } from "./extension-slot";
 import { levelStates } from "./level-list";
 import type { ModeSlot } from "./mode-slot";
 
+/** Milliseconds for which the first hint stays at least. */
 const HINT_MS = 3500;
 
 interface SessionHost {
@@ -68,9 +70,10 @@ export class Session {
     sfx.ambience(weather === "none" ? "" : weather);
     view.rig.enterPlay(atOnce);
     clock.setState(atOnce ? "playing" : "intro");
-    ui.setHint(story ? null : this.introText());
+    const hint = story ? null : this.introText();
+    ui.setHint(hint);
     ui.setPrompt(null);
-    timers.later(HINT_MS, () => ui.setHint(null));
+    timers.later(Math.max(HINT_MS, readingTime(hint ?? "")), () => ui.setHint(null));
     // Achievements of the last win still wait if the player left before its results card.
     awards.queue(progress.startRun());
     awards.showQueued();

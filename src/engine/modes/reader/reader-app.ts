@@ -185,6 +185,13 @@ export class ReaderApp implements Desk {
   private listen(signal: AbortSignal): void {
     const { cloud, frame, store } = this;
     frame.el.addEventListener("click", (event) => this.click(event.target as Element));
+    // A finger that pulls the sheet's handle down holds it until it leaves the screen. A tap closes the sheet by its
+    // click, which would otherwise meet the page beneath.
+    frame.panel.addEventListener("pointerup", ({ clientY, target }) => {
+      const handle = target as Element;
+      if (handle.matches(".bf-grab") && clientY > handle.getBoundingClientRect().bottom)
+        this.trail.closeSheet();
+    });
     frame.el.addEventListener("input", (event) => {
       this.me.typed(event.target as HTMLElement);
       this.saved.typed(event.target as HTMLElement);
@@ -288,7 +295,7 @@ export class ReaderApp implements Desk {
   private click(target: Element): void {
     const element = target.closest<HTMLElement>("button, [data-v], a, select, input, textarea");
     if (!element) {
-      if (target.matches(".bf-shade")) this.trail.closeSheet();
+      if (target.matches(".bf-shade, .bf-grab")) this.trail.closeSheet();
       return;
     }
     const found = this.actions.find(([name]) => element.dataset[name] !== undefined);

@@ -52,7 +52,8 @@ const spot = new Vector3();
 const textOf = (value: unknown) => (typeof value === "string" ? value : "");
 
 export const RULE_ACTIONS: { readonly [T in ActionType]: Act<T> } = {
-  message: ({ host, rules }, { text }) => host.ui.toast(rules.fill(textOf(text)), GOLD),
+  // Many of these teach what comes next, and most come only once.
+  message: ({ host, rules }, { text }) => host.ui.toast(rules.fill(textOf(text)), GOLD, true),
   say: ({ talk }, { name, text }) => talk.say(textOf(text).split("\n").filter(Boolean), textOf(name)),
 
   win: ({ goal, rig }) => goal.completeLevel(spot.copy(rig.player)),

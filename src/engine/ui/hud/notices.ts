@@ -1,16 +1,12 @@
 // Notices that come and go by themselves over everything else: short messages, unlocked achievements, the flash and
 // the fade.
 import { html } from "../../core/markup";
+import { readingTime, SHORT_MESSAGE } from "../../core/reading-time";
 import { iconHtml, makeDiv } from "../pieces";
 import { uiConfig, uiText } from "../screens-config";
 
 const POPUP_OUT_MS = 3800;
 const POPUP_GONE_MS = 4400;
-const LONG_TOAST = 46;
-
-function toastTime(text: string): number {
-  return text.length <= LONG_TOAST ? 2200 : Math.min(9000, 2200 + 55 * text.length);
-}
 
 export class Notices {
   readonly toasts = makeDiv("toast");
@@ -22,10 +18,10 @@ export class Notices {
     this.popups.setAttribute("role", "status");
   }
 
-  /** Shows a short message. The text must be translated already. */
-  toast(text: string, colour = "#fff"): void {
-    const item = makeDiv(text.length > LONG_TOAST ? "toast-item long" : "toast-item");
-    const time = toastTime(text);
+  /** Shows a short message. The text must be translated already. One that comes only `once` stays longer. */
+  toast(text: string, colour = "#fff", once = false): void {
+    const item = makeDiv(text.length > SHORT_MESSAGE ? "toast-item long" : "toast-item");
+    const time = readingTime(text, once);
     item.textContent = text;
     item.style.setProperty("--c", colour);
     item.style.animationDuration = `${time}ms`;
@@ -59,7 +55,9 @@ export class Notices {
     style.opacity = "0";
   }
 
-  fade(on: boolean): void {
+  /** `loads` tells that a level is built in the dark, which takes long on slow devices. */
+  fade(on: boolean, loads = false): void {
     this.root.classList.toggle("faded", on);
+    this.root.classList.toggle("loading", on && loads);
   }
 }

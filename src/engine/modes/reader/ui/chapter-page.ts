@@ -10,6 +10,7 @@ import { celebrateFinished } from "./finished";
 import { lineIcon } from "./icons";
 import { backButton, draftSign, verseMarkup } from "./pieces";
 import type { View } from "./places";
+import { keepPlace } from "./reading-place";
 import { copy, whatsapp } from "./share";
 import "./chapter-page.css";
 
@@ -78,11 +79,16 @@ export class ChapterPage {
       ${this.end(b, c)}`,
       top,
     );
-    frame.main.onscroll = () => this.lookForEnd();
+    const readPlace = keepPlace(frame.main, frame.main.querySelector<HTMLElement>(".bf-text")!);
+    const scrolled = () => {
+      this.lookForEnd();
+      readPlace();
+    };
+    frame.main.onscroll = scrolled;
     requestAnimationFrame(() => {
       if (hasCome && top === 0 && v > 1)
         frame.main.querySelector(".target")?.scrollIntoView({ block: "center" });
-      this.lookForEnd();
+      scrolled();
     });
   }
 

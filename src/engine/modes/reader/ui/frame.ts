@@ -1,5 +1,6 @@
 // The parts of the reader's screen: the page, the tab bar, the sheet that slides in from below, and short messages.
 import { html, type Markup } from "../../../core/markup";
+import { readingTime } from "../../../core/reading-time";
 import { translate } from "../../../texts/translate";
 import { freshView, redrawView } from "../../../ui/fresh-view";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
@@ -9,7 +10,6 @@ import { TABS, type Tab } from "./places";
 import "./frame.css";
 import "./village.css";
 
-const TOAST_MS = 2200;
 const PAGE_CLASS = "bf-body";
 
 function tabLabel(tab: Tab): string {
@@ -107,7 +107,7 @@ export class Frame {
     clearTimeout(this.toastTimer);
     this.toastEl.textContent = text;
     this.toastEl.className = `bf-toast show${big ? " big" : ""}`;
-    this.toastTimer = setTimeout(() => this.toastEl.classList.remove("show"), TOAST_MS);
+    this.toastTimer = setTimeout(() => this.toastEl.classList.remove("show"), readingTime(text));
   }
 
   applyTheme({ theme, font }: Readonly<ReaderState>): void {
