@@ -60,6 +60,9 @@ test("a phone that reports its old size after it was turned shows the picture un
   await expect.poll(size).toEqual([844, 390]);
   // The buttons have the size that suits the turned phone, too.
   await page.waitForSelector(".ui.compact");
+  // A window that is moved to a sharper screen may keep its size.
+  await page.evaluate(() => Object.defineProperty(window, "devicePixelRatio", { value: 2 }));
+  await expect.poll(size).toEqual([1688, 780]);
 });
 
 test("a level can be won by touch and lost by keys, and stars and progress are there after a reload", async () => {

@@ -264,6 +264,33 @@ test("a cutscene shows who is talking, and hides the HUD", async () => {
   expect(await page.locator(".hud").isVisible()).toBe(false);
 });
 
+test.each([
+  { build: "PAGE_URL", level: "", card: ".screen-achievements", dead: ".ach-card" },
+  { build: "PLAYGROUND_URL", level: "jornada", card: ".k-card", dead: "button:disabled" },
+] as const)("under the mouse, $dead doesn't look like a button", async ({ build, card, dead, level }) => {
+  const { page } = await openGame(browser, build, { query: level && `level=${level}`, width: 1280 });
+  if (!level) await showScreen(page, "achievements");
+  await settled(page);
+  const looks = () =>
+    page.locator(`${card} ${dead}`).evaluateAll((elements) =>
+      elements.map((element) => {
+        const { cursor, filter, outlineStyle } = getComputedStyle(element);
+        return { cursor, filter, outlineStyle };
+      }),
+    );
+  const before = await looks();
+  expect(before.length).toBeGreaterThan(1);
+  for (const element of await page.locator(`${card} ${dead}`).all()) {
+    const { x, y, width, height } = (await element.boundingBox())!;
+    await page.mouse.move(x + width / 3, y + height / 2);
+    await page.mouse.move(x + width / 2, y + height / 2);
+    expect(await looks()).toEqual(before);
+  }
+  expect(before.map(({ cursor }) => cursor)).not.toContain("pointer");
+  const chosen = page.locator(`${card} .sel`);
+  expect(await chosen.evaluate((element) => element.matches("button:enabled"))).toBe(true);
+});
+
 test("the button that erases the progress warns before its second press", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
   await page.evaluate(() => {

@@ -109,7 +109,7 @@ export class Game {
     dressPage();
     this.change = new LevelChange(
       this.clock,
-      (closed) => this.ui.fade(closed),
+      (closed) => this.ui.fade(closed, true),
       () => {
         this.ui.clearToasts();
         this.slot.controller()?.leave?.();

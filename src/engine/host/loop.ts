@@ -30,6 +30,10 @@ import type { GameClock } from "./game-clock";
 import type { View } from "./view/view";
 
 const LONGEST_FRAME = 0.05;
+/** While a menu lies over a paused game, this many milliseconds pass at least from frame to frame. The sea behind it still
+ * moves smoothly, and a game left there warms the device half as much. At 20, screens of 50 or 100 Hz would sometimes
+ * miss a frame by a hair, and stutter. */
+const PAUSED_FRAME_MS = 19;
 const INTRO_SECONDS = 1;
 const HUB_INTRO_SECONDS = 0.6;
 const RESPAWN_AT = 0.45;
@@ -78,10 +82,12 @@ export class FrameLoop {
   private readonly tick = (now: number): void => {
     // The next frame is asked for first, so that an error in this one doesn't stop the game.
     requestAnimationFrame(this.tick);
+    const { clock, input, extension, sfx, slot, ui } = this.host;
+    // Presses wait for the next frame, also those of a gamepad, which only tells its present state.
+    input.poll();
+    if (this.underMenu && now - this.last < PAUSED_FRAME_MS) return;
     const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
     this.last = now;
-    const { clock, input, extension, sfx, slot, ui } = this.host;
-    input.poll();
     // Key and pointer events switch the sound on by themselves, but a gamepad has no such events.
     if (input.device === "pad" && input.pressed.size > 0) sfx.unlock();
     ui.setDevice(input.device);
@@ -93,14 +99,13 @@ export class FrameLoop {
   };
 
   frame(dt: number, draw = true): void {
-    const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, ui, view } = this.host;
+    const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
     menuInput.update();
     this.readSwitches();
     const slowDt = clock.advance(dt);
     if (!change.busy) {
-      // Nobody sees what happens behind a menu. While the large map takes the player to a well, the play is paused, too,
-      // but without a menu.
-      if (clock.state !== "paused" || ui.current === null) timers.update(dt);
+      // Nobody sees what happens behind a menu.
+      if (!this.underMenu) timers.update(dt);
       this.steps[clock.state]?.(dt, slowDt);
       if (!cutscenes.running) view.rig.updateCameraFollow(dt);
     }
@@ -113,6 +118,12 @@ export class FrameLoop {
       this.host.mapFlow.updateMapLabels();
     }
     input.endFrame();
+  }
+
+  /** True while a menu lies over the paused game. While the large map takes the player to a well, the play is paused, too,
+   * but without a menu. */
+  private get underMenu(): boolean {
+    return this.host.clock.state === "paused" && this.host.ui.current !== null;
   }
 
   /** What happens in a frame in each state. States that are missing here only wait for a menu. */

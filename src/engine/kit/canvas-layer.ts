@@ -53,11 +53,13 @@ export class CanvasLayer {
 
   /** Called in every frame. Returns true when window, banner or pixel ratio have changed. The canvas is empty then. */
   fit(): boolean {
-    if (!this.resized) return false;
+    const ratio = Math.min(this.highestRatio, window.devicePixelRatio || 1);
+    // A window that is moved to a sharper screen may keep its size.
+    if (!this.resized && ratio === this.ratio) return false;
     this.resized = false;
     this.width = this.page.clientWidth;
     this.height = this.page.clientHeight;
-    this.ratio = Math.min(this.highestRatio, window.devicePixelRatio || 1);
+    this.ratio = ratio;
     this.canvas.width = Math.round(this.width * this.ratio);
     this.canvas.height = Math.round(this.height * this.ratio);
     // Only the page can work out these lengths, so its style sheet writes them into two unused properties of the

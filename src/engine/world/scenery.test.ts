@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { BlockEntry, DecorDef, EntityDef, LevelDef } from "../level/level-def";
+import { readLevel } from "../level/level-reader";
 import { BlockLook } from "./block-look";
 import { BoxFaces } from "./box-faces";
 import { Decor } from "./decor";
@@ -39,6 +40,30 @@ test("trees stand away from the coast and from the level's own trees, and in the
   expect(planned(field)).toEqual(items);
   const besideOak = planned(field, { density: 100 }, [{ type: "deco", kind: "tree", pos: [4, 1, 4] }]);
   expect(besideOak.filter((item) => item.kind === "tree")).toHaveLength(24);
+});
+
+test("what decorates a level stands on a block or hangs on one", () => {
+  const touching = [
+    [0, -1, 0],
+    [0, 0, 0],
+    [0, 1, 0],
+    [1, 0, 0],
+    [-1, 0, 0],
+    [0, 0, 1],
+    [0, 0, -1],
+  ];
+  const levels = import.meta.glob("/games/playground/levels/*.json", { eager: true, import: "default" });
+  const inTheAir = Object.entries(levels).flatMap(([file, level]) => {
+    const def = readLevel(level, file)!;
+    const pieces = def.scene3d ? [] : def.entities.filter(({ type }) => type === "deco");
+    if (pieces.length === 0) return [];
+    const world = new World(def);
+    return pieces
+      .map(({ pos }) => pos.map(Math.round))
+      .filter(([x, y, z]) => !touching.some(([dx, dy, dz]) => world.get(x + dx, y + dy, z + dz)))
+      .map((place) => `${file} ${place}`);
+  });
+  expect(inTheAir).toEqual([]);
 });
 
 test("the ground's underside hangs only where there is room for it", () => {

@@ -12,6 +12,7 @@ import type { View } from "../view/view";
 import type { AdBreaks } from "./ad-breaks";
 import type { Awards } from "./awards";
 import { LEVELS_BY_ID } from "./campaign";
+import type { LevelChange } from "./level-change";
 import type { Menus } from "./menus";
 import type { Session } from "./session";
 
@@ -27,6 +28,7 @@ interface ModeRooms {
   readonly view: View;
   readonly ads: AdBreaks;
   readonly awards: Awards;
+  readonly change: LevelChange;
   readonly menus: Menus;
   readonly session: Session;
   readonly play: BuiltInPlay;
@@ -71,6 +73,8 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     achievements: () => rooms.menus.openAchievements(),
     shake: (amount) => rooms.view.rig.addShake(amount),
     goto: (levelId) => {
+      // A mode's card stays open while the picture fades. Only the first way that is pressed there leads on.
+      if (rooms.change.busy) return;
       rooms.play.movesOn(levelId);
       rooms.menus.startLevel(levelId);
     },

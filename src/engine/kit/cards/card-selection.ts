@@ -93,8 +93,8 @@ export class CardSelection {
   }
 
   private follow(event: Event): void {
-    // A pointer presses a text without selecting it.
-    const button = (event.target as Element).closest<HTMLElement>(`button, ${TEXT}:focus-visible`);
+    // A pointer presses a text without selecting it. A frame round a disabled button would promise that it works.
+    const button = (event.target as Element).closest<HTMLElement>(`button:enabled, ${TEXT}:focus-visible`);
     if (button && !button.classList.contains("sel")) this.select(button);
   }
 

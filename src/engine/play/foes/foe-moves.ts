@@ -50,7 +50,7 @@ export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings
   foe.moving = x !== 0 || z !== 0;
   const pace = foe.cfg.speed * foe.speedMul * dt;
   const step = chasing ? Math.min(pace, way) : 0.5 * pace;
-  if (foe.cfg.fly) fly(foe, x * step, chasing ? (player.y - foe.at.y) * dt : 0, z * step, around);
+  if (foe.cfg.fly) fly(foe, x * step, chasing ? (player.y - foe.at.y) * dt : 0, z * step, chasing, around);
   else {
     // A foe that reaches the player on the edge of a step still climbs it.
     if (foe.moving || chasing) walk(foe, x * step, z * step, dt, around);
@@ -95,10 +95,19 @@ function look(foe: Foe, x: number, z: number, yaw: number): void {
   if (Math.abs(across) > 0.05) foe.facing = Math.sign(across);
 }
 
-function fly(foe: Foe, x: number, y: number, z: number, { ground }: Surroundings): void {
-  const { at, cfg } = foe;
-  if (ground.sphereSolid(at.x + x, at.y + y + cfg.height / 2, at.z + z, 0.3)) foe.wanderT = 0;
-  else at.set(at.x + x, at.y + y, at.z + z);
+/** Whether a flying foe has room this far from where it is. */
+function hasRoom({ at, cfg }: Foe, x: number, y: number, z: number, { ground }: Surroundings): boolean {
+  return !ground.sphereSolid(at.x + x, at.y + y + cfg.height / 2, at.z + z, 0.3);
+}
+
+function fly(foe: Foe, x: number, y: number, z: number, chasing: boolean, around: Surroundings): void {
+  const { at } = foe;
+  const rise = Math.hypot(x, z);
+  if (hasRoom(foe, x, y, z, around)) at.set(at.x + x, at.y + y, at.z + z);
+  // A foe that comes for the player skims ground that lies higher than his, and rises over low walls.
+  else if (chasing && hasRoom(foe, x, 0, z, around)) at.set(at.x + x, at.y, at.z + z);
+  else if (chasing && hasRoom(foe, x, STEP_UP, z, around) && hasRoom(foe, 0, rise, 0, around)) at.y += rise;
+  else foe.wanderT = 0;
 }
 
 /** Gives the height of the floor at this place, or null if the foe can't stand there. */

@@ -103,6 +103,15 @@ describe("steps", () => {
     expect(walk(bat, { x: 5, y: 5, z: 0 }, 3).x).toBeGreaterThan(3);
   });
 
+  test("a bat that comes for the player flies over a hedge that a slime climbs", () => {
+    const hedge = { ...around, ground: worldOf(box([-9, 0, -9], [9, 0, 9]), box([2, 1, -9], [2, 1, 9])) };
+    for (const kind of ["slime", "bat"]) {
+      const foe = foeOf({ kind });
+      for (let t = 0; t < 4; t += 0.05) moveFoe(foe, { x: 3.9, y: 1, z: 0 }, 0.05, hedge);
+      expect([kind, foe.at.x]).toEqual([kind, expect.closeTo(3.9, 1)]);
+    }
+  });
+
   test.each([
     [undefined, false],
     [{ key: 1 }, true],

@@ -153,10 +153,11 @@ export class Hud {
 
   refreshCompass(): void {
     const [left, right] = this.compass.querySelectorAll("span");
-    // An arrow shows that the key turns the view. Thumb buttons have the arrow on themselves.
-    const arrow = (turned = "") => (glyphMode === "touch" ? "" : picture("icon_turn", turned));
-    setMarkup(left!, html`${glyphMarkup("rotateLeft")}${arrow()}`);
-    setMarkup(right!, html`${arrow("mirrored")}${glyphMarkup("rotateRight")}`);
+    // An arrow shows that the key turns the view. Thumbs have buttons for it, and signs here would look like two more.
+    const byThumb = glyphMode === "touch";
+    const arrow = (turned = "") => picture("icon_turn", turned);
+    setMarkup(left!, byThumb ? raw("") : html`${glyphMarkup("rotateLeft")}${arrow()}`);
+    setMarkup(right!, byThumb ? raw("") : html`${arrow("mirrored")}${glyphMarkup("rotateRight")}`);
   }
 
   setCompass(yaw: number): void {

@@ -22,6 +22,9 @@ interface ScreenEvents {
 
 /** What can be selected besides the action buttons: languages, links, cards, and a mode's own settings. */
 const CONTROLS = "button, a[href], input, select, [tabindex='0']";
+/** Keys also select what only wants to be read, so that it scrolls into sight. Under a pointer, its frame would make it
+ * look like a button. */
+const FOLLOWED = "button, a[href], input, select, [tabindex='0']:focus-visible";
 
 export class ScreenLayer {
   readonly screenEl = makeDiv("screen hidden");
@@ -166,7 +169,7 @@ export class ScreenLayer {
    * there. */
   private follow(event: Event): void {
     if (this.editor.editMode) return;
-    const control = (event.target as Element).closest<HTMLElement>(CONTROLS);
+    const control = (event.target as Element).closest<HTMLElement>(FOLLOWED);
     if (!control || control.classList.contains("sel")) return;
     const index = this.controls().indexOf(control);
     if (index >= 0) this.mark(index);
