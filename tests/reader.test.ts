@@ -373,6 +373,16 @@ test("the button, Escape and the browser lead back from page to page, and the br
   await page.click(".bf-grab");
   await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   await press(page, "[data-plans]");
+  const slipped = await page.locator(".bf-grab").evaluate((handle) => {
+    const closed = new Promise((done) => {
+      window.addEventListener("popstate", () => done("closed"), { once: true });
+      setTimeout(done, 500, "open");
+    });
+    const clientY = handle.getBoundingClientRect().bottom + 10;
+    handle.dispatchEvent(new PointerEvent("pointerup", { bubbles: true, clientY }));
+    return closed;
+  });
+  expect(slipped, "a tap that slips off the handle").toBe("open");
   // A finger has pulled the handle to the window's lower edge.
   await page.locator(".bf-grab").dispatchEvent("pointerup", { clientY: 800 });
   await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);

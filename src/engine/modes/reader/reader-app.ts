@@ -37,6 +37,9 @@ onLanguageChange(() => openReader?.setTextLang());
 /** This part of the page's address names the account, so that two people can be tried on one machine. */
 const ACCOUNT_SWITCH = "conta";
 
+/** A finger that moves less than these pixels may still tap. The tap would meet the page beneath a sheet that has closed. */
+const TAP_SLIP = 16;
+
 /** The scroll position is stored when nothing has scrolled for this time. */
 const SCROLL_REST_MS = 250;
 
@@ -189,7 +192,7 @@ export class ReaderApp implements Desk {
     // click, which would otherwise meet the page beneath.
     frame.panel.addEventListener("pointerup", ({ clientY, target }) => {
       const handle = target as Element;
-      if (handle.matches(".bf-grab") && clientY > handle.getBoundingClientRect().bottom)
+      if (handle.matches(".bf-grab") && clientY > handle.getBoundingClientRect().bottom + TAP_SLIP)
         this.trail.closeSheet();
     });
     frame.el.addEventListener("input", (event) => {
