@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { updateUnits } from "./behaviour";
 import { hurt, kill, respawnHero } from "./harm";
+import { travel } from "./hero-control";
 import type { RpgHero } from "./hero-record";
 import { gainXp } from "./heroes";
 import { castSkill } from "./skills";
@@ -31,13 +32,14 @@ test("armour, dodging and allies change the damage of a blow", () => {
   expect(hp - ally.hp).toBe(24);
 });
 
-test("who begins beside a monster, or wakes beside it, has a moment to look round", () => {
+test("who begins, wakes or travels to a place beside a monster has a moment to look round", () => {
   // Outside the town, where monsters may strike.
   const v = valleyWith({ places: { startX: 18, fixedMobs: [{ mob: "lorde_sapo", x: 19, z: 0 }] } });
   const expectAMoment = () => {
     const pass = (seconds: number) => {
       for (let i = 0; i < 60 * seconds; i++) stepValley(v, 1 / 60);
     };
+    v.hp = v.st.maxHp;
     pass(2.5);
     expect(v.hp).toBe(v.st.maxHp);
     expect(v.units.filter(({ target }) => target)).toEqual([]);
@@ -48,6 +50,8 @@ test("who begins beside a monster, or wakes beside it, has a moment to look roun
   expectAMoment();
   hurt(v, v.heroUnit!, 1e6, "fogo");
   respawnHero(v);
+  expectAMoment();
+  travel(v, { name: "gate", x: 16.5, z: -1.5 });
   expectAMoment();
 });
 

@@ -12,9 +12,6 @@ import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { Point, Unit } from "./world";
 
-/** For this many seconds after a hero has come or woken, nothing hurts him, and monsters notice him only if he strikes
- * them. A boss whom he had beaten there may stand beside him again, or the monsters that killed him. */
-export const SAFE_AT_FIRST = 3;
 /** Seconds between the hero's death and the screen that tells of it. */
 const DEATH_SCREEN_AFTER = 1.4;
 /** Monsters more than `levels` levels below the hero give less experience. Each further level takes away the share
@@ -111,7 +108,6 @@ export function respawnHero(v: Valley): void {
   v.hp = v.st.maxHp;
   v.res = heroClass(v).resource.start ? v.st.maxRes : 0;
   teleport(v, ...wakingPlace(v));
-  v.dodgeT = SAFE_AT_FIRST;
   v.phase = "play";
   payForDeath(v);
   v.stage.changed();

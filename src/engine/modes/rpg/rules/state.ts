@@ -10,6 +10,10 @@ export const SIGHT = 11;
 /** Places farther from the hero than this are out of the picture. Monsters appear only there. */
 export const OUT_OF_SIGHT = 26;
 
+/** For this many seconds after a hero has come or woken, nothing hurts him, and monsters notice him only if he strikes
+ * them. A boss whom he had beaten there may stand beside him again, or the monsters that he had left. */
+export const SAFE_AT_FIRST = 3;
+
 /** Gives the hero's difficulty, or the first one when there is no hero or the data doesn't know his. */
 export function difficulty({ data, hero }: Valley): DifficultyDef {
   return data.difficulties[hero?.diff ?? 0] ?? data.difficulties[0];
@@ -96,6 +100,7 @@ export function teleport(v: Valley, x: number, z: number): void {
   if (!heroUnit) return;
   place(v, heroUnit, x, z);
   heroUnit.path = [];
+  v.dodgeT = SAFE_AT_FIRST;
   v.order = null;
   v.selected = null;
   for (const unit of units) {
