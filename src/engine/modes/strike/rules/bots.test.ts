@@ -52,6 +52,16 @@ test("a bot outside the player's picture shoots at him only if he has hurt it", 
   expect(shootsAfter()).not.toBeNull();
 });
 
+test("a bot outside the player's picture doesn't shoot past him at his friend", () => {
+  const { match, shootsAfter } = watch([20, 20], {}, () => false);
+  const [, friend] = match.agents;
+  friend.alive = true;
+  place(friend, 20, 15);
+  expect(shootsAfter()).toBeNull();
+  place(friend, 28, 15);
+  expect(shootsAfter()).not.toBeNull();
+});
+
 test("a bot without a round left pulls no trigger", () => {
   const { bot, shootsAfter } = watch([20, 20]);
   bot.pistol.mag = bot.pistol.reserve = 0;

@@ -48,6 +48,9 @@ const FARTHEST = 60;
 const FELT = 3;
 const HEARING = 28;
 const ARRIVED = 0.6;
+/** How far beside its target a shot may go, as an angle. A bot that could thus hit an enemy whom it spares holds its fire
+ * until it looks again, which takes less than these seconds. */
+const STRAY = { angle: 0.05, pause: 0.2 };
 const ROLES = ["A", "B", "mid"] as const;
 
 export class StrikeBot {
@@ -177,6 +180,7 @@ export class StrikeBot {
       brain.errX = 2 * rnd() - 1;
       brain.errY = 2 * rnd() - 1;
     }
+    if (seen && this.risksStray(agent, seen)) brain.pause = STRAY.pause;
     if (seen) brain.chestHidden = !this.seesChest(seen);
     else if (brain.target) {
       brain.lastSeen = [...brain.target.pos];
@@ -199,14 +203,28 @@ export class StrikeBot {
       if (away > FARTHEST || score >= bestScore) continue;
       const flat = lengthOf(dx, dz) || 1;
       const ahead = (-Math.sin(agent.yaw) * dx - Math.cos(agent.yaw) * dz) / flat;
-      const hurtBy = agent.dmgBy.has(other);
-      if (other.human && !hurtBy && !this.inPicture(agent)) continue;
-      const noticed = ahead > SIGHT_COS || other === brain.target || away < FELT || hurtBy;
+      if (this.spares(agent, other)) continue;
+      const noticed = ahead > SIGHT_COS || other === brain.target || away < FELT || agent.dmgBy.has(other);
       if (!noticed || !this.sees(other)) continue;
       best = other;
       bestScore = score;
     }
     return best;
+  }
+
+  /** Whether the other agent is the player, who neither sees the bot nor has hurt it. */
+  private spares(agent: StrikeAgent, other: StrikeAgent): boolean {
+    return other.human && !agent.dmgBy.has(other) && !this.inPicture(agent);
+  }
+
+  /** Whether a shot at the target could hit an enemy whom the bot spares. */
+  private risksStray(agent: StrikeAgent, target: StrikeAgent): boolean {
+    for (const other of this.match.agents) {
+      if (!other.alive || other.team === agent.team || !this.spares(agent, other)) continue;
+      const between = angleDiff(yawTo(agent, target), yawTo(agent, other));
+      if (Math.abs(between) < STRAY.angle && this.sees(other)) return true;
+    }
+    return false;
   }
 
   /** Whether the bot sees the other agent's head or chest. */
@@ -339,4 +357,8 @@ export class StrikeBot {
     if (fights || !gun) return;
     command.reload = gun.reserve > 0 && gun.mag < STRIKE_WEAPONS[gun.id].mag / 2;
   }
+}
+
+function yawTo({ pos: from }: StrikeAgent, { pos: to }: StrikeAgent): number {
+  return Math.atan2(from[0] - to[0], from[2] - to[2]);
 }
