@@ -88,17 +88,25 @@ test("on the open sea a captain stays in front of the ship, and the next one com
   expect(run.boss).toBeNull();
 });
 
-test("on the open sea a captain arrives beside an island on his way, not over it", () => {
+test.each([
+  ["an island", [1]],
+  ["two islands with a gap", [-5, 6]],
+])("on the open sea a captain glides round %s while the ship sails sideways", (_, places) => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   pass(run, 2.9);
   run.things.length = 0;
-  addIsland(run, 1, -45);
-  const [island] = run.things;
-  while (run.bossState !== "fight") {
+  for (const x of places) addIsland(run, x, -40);
+  const islands = [...run.things];
+  run.input.right = true;
+  while (run.bossFightT < 3) {
     pass(run, 0.05);
-    if (run.boss && Math.abs(run.boss.z - island.z) < 8) {
-      expect(Math.abs(run.boss.x - island.x)).toBeGreaterThan(island.size + 2);
+    const { boss } = run;
+    if (!boss) continue;
+    for (const { size, x, z } of islands) {
+      // The hull is a rectangle with round ends.
+      const along = Math.max(0, Math.abs(boss.z - z) - 3.6);
+      expect(Math.hypot(boss.x - x, along)).toBeGreaterThan(size + 3);
     }
   }
 });

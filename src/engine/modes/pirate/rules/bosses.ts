@@ -5,14 +5,14 @@ import { BOSS_MODEL, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
 import { diff, maxHearts, nextBossName } from "./formulas";
 import { enemyShot, explode, reload } from "./gunnery";
-import { pastShores } from "./sea-room";
+import { glideRoundShores } from "./sea-room";
 import { LANE_HALF_WIDTH, METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
 
 /** Place ahead of the player's ship where a captain stops to fight. */
 const STATION_Z = -28;
-/** Room that a captain's ship needs to pass islands and rocks. */
-const HULL = { room: 3, halfLength: 7, rocks: true };
+/** The place nearest to the player's ship to which a captain gives way to an island. */
+const NEAREST_Z = -19;
 
 export function bossIntro(run: PirateRun, toughness = 1): void {
   run.bossState = "intro";
@@ -27,7 +27,6 @@ export function bossIntro(run: PirateRun, toughness = 1): void {
 
   // The boss isn't in `things`, since it moves, gets hit and leaves by rules of its own.
   const boss = makeThing(run, "foe", 0, -98, 4);
-  if (run.survivor) boss.x = freeCourse(run, boss);
   boss.model = BOSS_MODEL;
   boss.size = BOSS_SIZE;
   boss.tier = 3;
@@ -63,11 +62,13 @@ export function bossStep(run: PirateRun, dt: number): void {
     return;
   }
   boss.roll = 0.03 * Math.sin(0.8 * boss.t);
-  if (run.bossState === "fight") {
-    fight(run, boss, dt);
-    return;
-  }
-  boss.x = damp(boss.x, run.survivor ? freeCourse(run, boss) : 0, 3, dt);
+  if (run.bossState === "fight") fight(run, boss, dt);
+  else sailIn(run, boss, dt);
+  if (run.survivor) glideRoundShores(run, boss, NEAREST_Z);
+}
+
+function sailIn(run: PirateRun, boss: SeaThing, dt: number): void {
+  boss.x = damp(boss.x, 0, 3, dt);
   boss.z = damp(boss.z, STATION_Z, 1.6, dt);
   if (run.bossT > 2.6) {
     run.bossState = "fight";
@@ -76,18 +77,10 @@ export function bossStep(run: PirateRun, dt: number): void {
   }
 }
 
-/** Where a captain who arrives on the open sea passes all islands and rocks between him and his station. */
-function freeCourse(run: PirateRun, { x, z }: SeaThing): number {
-  const way = (STATION_Z - z) / 2;
-  return pastShores(run, 0, z + way, x, { ...HULL, halfLength: HULL.halfLength + way });
-}
-
 function fight(run: PirateRun, boss: SeaThing, dt: number): void {
   run.bossFightT += dt;
   const ramp = Math.min(1, run.bossFightT / 3);
-  let x = 5.5 * ramp * Math.sin(0.45 * run.bossFightT);
-  if (run.survivor) x = pastShores(run, x, boss.z, boss.x, HULL);
-  boss.x = damp(boss.x, x, 4, dt);
+  boss.x = damp(boss.x, 5.5 * ramp * Math.sin(0.45 * run.bossFightT), 4, dt);
   boss.z = damp(boss.z, STATION_Z + 2 * ramp * Math.sin(0.3 * run.bossFightT), 4, dt);
 
   boss.fire -= dt;

@@ -11,7 +11,10 @@ const FLEET_ROOM = 5.5;
 /** Pickups lie at least this far from a shore, so that a ship with escorts at its sides can reach them. */
 const PICKUP_ROOM = 2.2;
 /** Room between a shore and the guard ahead of the ship, so that the guard moves aside in time. */
-const GUARD = { room: 2, halfLength: 0, rocks: false };
+const GUARD_ROOM = 2;
+/** Room that a captain's ship needs between its middle and a shore: at its sides, and at bow and stern. */
+const BROADSIDE_ROOM = 4.2;
+const BOW_ROOM = 7.5;
 /** Drifting things stay this far from the middle of a captain's ship. */
 const CAPTAIN_ROOM = 8;
 /** Width of the belt round a shore in which the ship turns along the shore. */
@@ -134,16 +137,31 @@ function giveWay(thing: SeaThing, from: SeaThing, room: number, dt: number): voi
   thing.z += dz * way + dx * round;
 }
 
-/** Where a boat whose place is (x, z) can pass the islands. `from` is its x now, which decides the side. */
-export function pastShores(run: PirateRun, x: number, z: number, from: number, hull = GUARD): number {
+/** Where the guard, whose place is (x, z), can pass the islands. `from` is its x now, which decides the side. */
+export function pastShores(run: PirateRun, x: number, z: number, from: number): number {
   let free = x;
   for (const thing of run.things) {
-    if (thing.kind !== "deco" && !(hull.rocks && thing.kind === "rock")) continue;
-    const along = Math.max(0, Math.abs(z - thing.z) - hull.halfLength);
-    const half = Math.sqrt(Math.max(0, (shore(thing) + hull.room) ** 2 - along ** 2));
+    if (thing.kind !== "deco") continue;
+    const half = Math.sqrt(Math.max(0, (shore(thing) + GUARD_ROOM) ** 2 - (z - thing.z) ** 2));
     if (Math.abs(free - thing.x) < half) free = thing.x + (from > thing.x ? half : -half);
   }
   return free;
+}
+
+/** Moves a captain's ship out of islands and rocks, so that it glides round them. They don't push it nearer to the
+ * player than `nearest`. */
+export function glideRoundShores({ things }: PirateRun, boss: SeaThing, nearest: number): void {
+  for (const thing of things) {
+    if (!isFirm(thing)) continue;
+    const halfWidth = shore(thing) + BROADSIDE_ROOM;
+    const halfLength = shore(thing) + BOW_ROOM;
+    const dx = (boss.x - thing.x) / halfWidth;
+    const dz = (boss.z - thing.z) / halfLength;
+    const distance = lengthOf(dx, dz);
+    if (distance === 0 || distance >= 1) continue;
+    boss.x = thing.x + (dx / distance) * halfWidth;
+    boss.z = Math.min(nearest, thing.z + (dz / distance) * halfLength);
+  }
 }
 
 /** Whether an island or rock of this size has room at a place. */
