@@ -160,7 +160,7 @@ test("a quick second press does nothing, and a player who leaves when the buoy i
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
 });
 
-test("in half of a phone's screen, title and shop cut off no button at the side", async () => {
+test("in half of a phone's screen, title and shop cut off no button at the side, and no bar covers the hearts", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { width: 360, height: 320 });
   const cut = (buttons: string) =>
     page.evaluate((selector) => {
@@ -172,9 +172,16 @@ test("in half of a phone's screen, title and shop cut off no button at the side"
       return all.length > 0 ? all.filter(isCut).map(({ textContent }) => textContent) : ["no buttons"];
     }, buttons);
   expect(await cut('#el-ui [data-screen="menu"] button')).toEqual([]);
-  const { choose } = await takeHelm(page);
+  const { choose, sail } = await takeHelm(page);
   await choose("shop");
   expect(await cut(".bw-buy")).toEqual([]);
+  await choose("back");
+  await sail(0.1);
+  const room = await page.evaluate(() => {
+    const [bar, hearts] = [".bw-dist", ".bw-hearts"].map((part) => document.querySelector(part)!);
+    return bar.getBoundingClientRect().top - hearts.getBoundingClientRect().bottom;
+  });
+  expect(room).toBeGreaterThan(0);
 });
 
 test("a press down and a press of Enter in the same slow frame choose the button below", async () => {
