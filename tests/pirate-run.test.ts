@@ -276,6 +276,7 @@ test("closing the page while the coins of a sunken captain are still flying keep
 test.each([
   [390, 844],
   [844, 390],
+  [420, 390],
 ])("at %i x %i, no achievement covers a captain's health bar or a banner", async (width, height) => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss", width, height });
   const { run, choose, sail } = await takeHelm(page);
