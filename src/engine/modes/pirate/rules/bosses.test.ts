@@ -111,6 +111,23 @@ test.each([
   }
 });
 
+test("on the open sea a captain caught between two islands doesn't jump out of the gap", () => {
+  const run = testRun("survivor", { startBoss: true, godMode: true });
+  startRun(run);
+  pass(run, 2.9);
+  run.things.length = 0;
+  addIsland(run, 7, -45);
+  addIsland(run, 2, -26);
+  run.input.right = true;
+  while (run.bossState !== "fight") pass(run, 0.05);
+  const boss = run.boss!;
+  while (run.bossFightT < 3) {
+    const { x, z } = boss;
+    pass(run, 1 / 60);
+    expect(Math.hypot(boss.x - x, boss.z - z)).toBeLessThan(2);
+  }
+});
+
 test("a weak ship meets an easier captain early, a strong one the usual captain, and new guns count from the second run on", () => {
   let run = testRun("survivor", { godMode: true });
   const reload = () => {

@@ -64,7 +64,7 @@ export function bossStep(run: PirateRun, dt: number): void {
   boss.roll = 0.03 * Math.sin(0.8 * boss.t);
   if (run.bossState === "fight") fight(run, boss, dt);
   else sailIn(run, boss, dt);
-  if (run.survivor) glideRoundShores(run, boss, NEAREST_Z);
+  if (run.survivor) glideRoundShores(run, boss, NEAREST_Z, dt);
 }
 
 function sailIn(run: PirateRun, boss: SeaThing, dt: number): void {

@@ -1,6 +1,6 @@
 // Keeps things on the open sea apart. Ship and boats glide round shores, boats stay clear of rocks and of each other,
 // and what drifts stays where the ship can reach it.
-import { clamp, lengthOf } from "../../../core/maths";
+import { clamp, lengthOf, lerp } from "../../../core/maths";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
 /** Sand, shallow water and foam round an island or rock, as a share of its own size. */
@@ -26,6 +26,9 @@ const SHIP_HALF_LENGTH = 3;
 const COMES_OFF = 5;
 /** Units per second at which things make room for each other. */
 const GIVE_WAY = 10;
+/** Most units per second by which shores move a captain's ship. Without a limit, it would jump out of a narrow gap
+ * between two islands. */
+const GLIDE = 50;
 
 export function keepSeaRoom(run: PirateRun, dt: number): void {
   const { things, boss } = run;
@@ -150,7 +153,8 @@ export function pastShores(run: PirateRun, x: number, z: number, from: number): 
 
 /** Moves a captain's ship out of islands and rocks, so that it glides round them. They don't push it nearer to the
  * player than `nearest`. */
-export function glideRoundShores({ things }: PirateRun, boss: SeaThing, nearest: number): void {
+export function glideRoundShores({ things }: PirateRun, boss: SeaThing, nearest: number, dt: number): void {
+  const { x, z } = boss;
   for (const thing of things) {
     if (!isFirm(thing)) continue;
     const halfWidth = shore(thing) + BROADSIDE_ROOM;
@@ -162,6 +166,9 @@ export function glideRoundShores({ things }: PirateRun, boss: SeaThing, nearest:
     boss.x = thing.x + (dx / distance) * halfWidth;
     boss.z = Math.min(nearest, thing.z + (dz / distance) * halfLength);
   }
+  const share = Math.min(1, (GLIDE * dt) / lengthOf(boss.x - x, boss.z - z));
+  boss.x = lerp(x, boss.x, share);
+  boss.z = lerp(z, boss.z, share);
 }
 
 /** Whether an island or rock of this size has room at a place. */
