@@ -27,3 +27,13 @@ test("a house opens while it hides the hero, a low wall doesn't, and the next le
   walls.dispose();
   expect([on.value, radius.value, ...toward.value]).toEqual(before);
 });
+
+test("two blocks that touch only at their corners open, too, when the hero stands behind them", () => {
+  const solidPoint = (x: number, y: number, z: number) => Math.round(x) + Math.round(z) === 1 && y < 3.5;
+  const v = valleyWith();
+  Object.assign(v.heroUnit!, { x: 0, z: 0 });
+  const walls = new SeeThroughWalls(v, { solidPoint });
+  for (let i = 0; i < 90; i++) walls.update(1 / 60, Math.PI / 4, 0.84);
+  expect(CUTAWAY_UNIFORMS.on.value).toBeGreaterThan(0.9);
+  walls.dispose();
+});

@@ -19,6 +19,9 @@ const CHEST = 1;
 /** The highest block of a level may stand this far above the ground. */
 const HIGHEST = 10;
 const STRIDE = 0.25;
+/** The search looks past both sides of the hero's middle. A single line could slip between two blocks that only touch at
+ * their corners, and that hide him together. */
+const ASIDE = 0.15;
 
 export class SeeThroughWalls {
   private strength = 0;
@@ -57,6 +60,12 @@ export class SeeThroughWalls {
   }
 
   private isHidden({ x, z }: { x: number; z: number }): boolean {
+    const acrossX = ASIDE * this.toCamera.z;
+    const acrossZ = -ASIDE * this.toCamera.x;
+    return this.isBlocked(x + acrossX, z + acrossZ) || this.isBlocked(x - acrossX, z - acrossZ);
+  }
+
+  private isBlocked(x: number, z: number): boolean {
     const { toCamera, world } = this;
     const y = RPG_GROUND_Y + CHEST;
     for (let far = STRIDE; far * toCamera.y < HIGHEST; far += STRIDE) {
