@@ -350,7 +350,8 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   await pass(page, 2);
   expect(await bar()).toContain("2/18");
   const run = JSON.parse((await page.evaluate(() => localStorage.getItem("playground.journey.run")))!);
-  expect(run).toMatchObject({ stop: 1, hearts: 2, heartsLost: 1, won: 1 });
+  // One of the cheeses adds a heart, so only the lost one counts.
+  expect(run).toMatchObject({ stop: 1, hearts: run.maxHearts - 1, heartsLost: 1, won: 1 });
   expect(run.offer).toBeUndefined();
   expect(errors).toEqual([]);
 });
