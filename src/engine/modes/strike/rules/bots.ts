@@ -180,7 +180,7 @@ export class StrikeBot {
       brain.errX = 2 * rnd() - 1;
       brain.errY = 2 * rnd() - 1;
     }
-    if (seen && this.risksStray(agent, seen)) brain.pause = STRAY.pause;
+    if (seen && this.risksStray(agent, seen)) brain.pause = Math.max(brain.pause, STRAY.pause);
     if (seen) brain.chestHidden = !this.seesChest(seen);
     else if (brain.target) {
       brain.lastSeen = [...brain.target.pos];
