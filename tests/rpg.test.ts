@@ -23,9 +23,9 @@ const stand = (page: Page, x: number, z: number) =>
   page.evaluate(
     ([toX, toZ]) => {
       const { valley } = __game!.slot.controller() as RpgGame;
-      const { heroUnit } = valley;
       valley.order = null;
-      Object.assign(heroUnit!, { x: toX, z: toZ, hp: heroUnit!.maxHp });
+      valley.hp = valley.st.maxHp;
+      Object.assign(valley.heroUnit!, { x: toX, z: toZ });
     },
     [x, z],
   );
