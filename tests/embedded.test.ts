@@ -4,7 +4,7 @@ import type { AddressInfo } from "node:net";
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, settled } from "./game-page";
+import { gameAddress, hasArrived, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -69,3 +69,17 @@ test.each([
     expect(await place()).toBe(250);
   },
 );
+
+test("while the page around it has scrolled it away, the game is paused and silent, and that page stays there", async () => {
+  const page = await openAround(gameAddress("PAGE_URL"));
+  const frame = (await (await page.waitForSelector("iframe")).contentFrame())!;
+  await frame.waitForFunction(() => globalThis.__game?.clock.state === "title");
+  await settled(frame);
+  await frame.click("[data-act=play]");
+  await frame.waitForFunction(hasArrived);
+  await page.evaluate(() => scrollTo(0, 2000));
+  // The browser draws no frames there, so the state is asked for by a clock.
+  await frame.waitForFunction(() => __game!.clock.state === "paused", null, { polling: 100 });
+  expect(await frame.evaluate(() => __game!.sfx.quiet)).toBe(true);
+  expect(await page.evaluate(() => scrollY)).toBe(2000);
+});

@@ -59,8 +59,10 @@ test("the player gets from the title over a fight to the results and the shop, a
   });
   // The ship sails in the direction in which a finger is dragged, wherever it touches the screen.
   const screen = await page.context().newCDPSession(page);
-  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
-    screen.send("Input.dispatchTouchEvent", { type, touchPoints });
+  const touch = (
+    type: "touchStart" | "touchMove" | "touchEnd",
+    ...touchPoints: { x: number; y: number; id?: number }[]
+  ) => screen.send("Input.dispatchTouchEvent", { type, touchPoints });
   await touch("touchStart", { x: 200, y: 600 });
   await touch("touchMove", { x: 290, y: 600 });
   await sail(1);
@@ -72,7 +74,14 @@ test("the player gets from the title over a fight to the results and the shop, a
   }
   await sail(1);
   expect((await log()).vel.x).toBeLessThan(-2);
+  // Another finger can pause meanwhile.
+  const pause = (await page.locator(".bw-pause").boundingBox())!;
+  const other = { x: pause.x + 20, y: pause.y + 20, id: 1 };
+  await touch("touchStart", { x: 240, y: 600, id: 0 }, other);
+  await touch("touchEnd", other);
+  await page.waitForFunction(() => __game!.clock.state === "paused");
   await touch("touchEnd");
+  await page.evaluate(() => __game!.menus.onMenu("pause", "resume"));
   await sail(1);
   expect((await log()).vel.x).toBeCloseTo(0, 1);
 

@@ -13,6 +13,7 @@ afterAll(() => browser.close());
 async function openByTouch(
   level: string,
   [width, height] = [844, 390],
+  controls = ".touch:not(.hidden)",
 ): Promise<{ page: Page; drag: (...xs: number[]) => Promise<void> }> {
   const options = { query: `level=${level}`, width, height };
   const { page } = await openGame(browser, "PLAYGROUND_URL", options);
@@ -27,7 +28,7 @@ async function openByTouch(
   };
   // The touch controls appear with the first touch.
   await drag(width / 2);
-  await page.waitForSelector(".touch:not(.hidden)");
+  await page.waitForSelector(controls);
   return { page, drag };
 }
 
@@ -87,6 +88,33 @@ test("a finger on the right half of the screen can turn the follow camera all th
   const before = await yaw();
   await drag(500, 520, 540, 560, 580, 600);
   expect(before - (await yaw())).toBeCloseTo(0.6);
+});
+
+test("while one thumb holds the stick, the other one presses buttons", async () => {
+  const { page } = await openByTouch("rpg-treino", [844, 390], ".rpg-joy");
+  const middleOf = async (selector: string) => {
+    const { height, width, x, y } = (await page.locator(selector).boundingBox())!;
+    return { x: x + width / 2, y: y + height / 2 };
+  };
+  const fingers = await page.context().newCDPSession(page);
+  const send = (type: "touchStart" | "touchEnd", ...touchPoints: { id: number; x: number; y: number }[]) =>
+    fingers.send("Input.dispatchTouchEvent", { type, touchPoints });
+  const stick = { id: 0, ...(await middleOf(".rpg-joy")) };
+  const bag = { id: 1, ...(await middleOf('[data-act="open:inv"]')) };
+  const tapBag = () => Promise.all([send("touchStart", stick, bag), send("touchEnd", bag)]);
+  const disableBag = (off: boolean) =>
+    page
+      .locator('[data-act="open:inv"]')
+      .evaluate((button, is) => button.toggleAttribute("disabled", is), off);
+  const open = ".rpg-panel.right:not(.hidden)";
+  await send("touchStart", stick);
+  await disableBag(true);
+  await tapBag();
+  expect(await page.locator(open).count()).toBe(0);
+  await disableBag(false);
+  await tapBag();
+  await page.waitForSelector(open);
+  await send("touchEnd");
 });
 
 test.each([

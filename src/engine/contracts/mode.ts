@@ -230,6 +230,8 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   readonly startsAtOnce?: boolean;
   /** True when the mode plays well on a phone held upright, so that the player isn't asked to turn it. */
   readonly upright?: boolean;
+  /** True when two people may play it at one screen. The buttons of every gamepad count then. */
+  readonly forTwo?: boolean;
 }
 
 /** A mode's definition without its type parameters, so that all modes fit into one table. */
@@ -244,6 +246,7 @@ export interface AnyMode {
   openRanking?(parent: HTMLElement): Promise<void>;
   readonly startsAtOnce?: boolean;
   readonly upright?: boolean;
+  readonly forTwo?: boolean;
 }
 
 /** Lets the compiler check that a mode uses only the services that it names. */

@@ -20,6 +20,7 @@ import { onLanguageChange } from "../texts/translate";
 import type { ElementUi } from "../ui/element-ui";
 import { GameUi } from "../ui/game-ui";
 import { menuHook, menuName } from "../ui/menu-name";
+import { isInSight, watchFrame } from "../ui/page-around";
 import { Progress } from "../ui/progress";
 import { onUiConfigChange } from "../ui/screens-config";
 import { Debug } from "./dev/debug";
@@ -205,12 +206,15 @@ export class Game {
       return { retry, home, next: this.play.leadsOn ? undefined : home };
     };
     platform.onMute((muted) => sfx.setExternalMute("platform", muted));
-    document.addEventListener("visibilitychange", () => {
-      sfx.setExternalMute("hidden", document.hidden);
-      if (!document.hidden) return;
+    const turn = () => {
+      const hidden = document.hidden || !isInSight();
+      sfx.setExternalMute("hidden", hidden);
+      if (!hidden) return;
       menus.interrupt();
       this.play.keep();
-    });
+    };
+    document.addEventListener("visibilitychange", turn);
+    watchFrame(this.container, turn);
     window.addEventListener("pagehide", () => this.play.keep());
     window.addEventListener("gamepaddisconnected", () => {
       // A gamepad that is put down may switch itself off. Only a player who uses it needs a pause then.

@@ -1,7 +1,16 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
 import { lookAgain } from "../platform/stored-record";
-import { bindings, keyLabel, learnKeyNames, listenFor, padLabel, rebind, resetBindings } from "./bindings";
+import {
+  bindings,
+  keyLabel,
+  learnKeyNames,
+  learnKeyNamesBy,
+  listenFor,
+  padLabel,
+  rebind,
+  resetBindings,
+} from "./bindings";
 
 let entries: Record<string, string>;
 
@@ -119,4 +128,9 @@ test("a key has the name that is printed on it, if the browser knows it", async 
   const refuse = () => Promise.reject(new DOMException("not allowed", "SecurityError"));
   expect(await named({ getLayoutMap: refuse })).toEqual(["W", ";", "1", "R"]);
   expect(await named()).toEqual(["W", ";", "1", "R"]);
+  expect([learnKeyNamesBy({ code: "KeyR", key: "r" }), learnKeyNamesBy({ code: "KeyA", key: "q" })]).toEqual([
+    false,
+    true,
+  ]);
+  expect(["KeyW", "Semicolon", "Digit1", "KeyR"].map(keyLabel)).toEqual(["Z", "M", "1", "R"]);
 });

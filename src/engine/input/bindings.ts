@@ -335,6 +335,21 @@ export async function learnKeyNames(): Promise<boolean> {
   return ownNames.size > 0;
 }
 
+/** Where the letters lie on French and on German keyboards, if not as on American ones. */
+const LAYOUTS: readonly Readonly<Record<string, string>>[] = [
+  { KeyQ: "A", KeyW: "Z", KeyA: "Q", KeyZ: "W", KeyM: ",", Semicolon: "M" },
+  { KeyY: "Z", KeyZ: "Y" },
+];
+
+/** Firefox and Safari don't tell what is printed on the keys, but a pressed letter shows it, also for the others. Gives
+ * true if keys have got other names by it. */
+export function learnKeyNamesBy({ code, key }: Pick<KeyboardEvent, "code" | "key">): boolean {
+  const layout = LAYOUTS.find((letters) => code in letters && letters[code] === key.toUpperCase());
+  if (!layout || ownNames.size > 0) return false;
+  ownNames = new Map(Object.entries(layout));
+  return true;
+}
+
 export function keyLabel(code: string): string {
   const own = ownNames.get(code);
   if (own) return own;

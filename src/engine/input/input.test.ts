@@ -73,6 +73,16 @@ test("a key whose release was never told can be pressed again", () => {
   expect(input.keyDown("ShiftLeft")).toBe(false);
 });
 
+test("a key that was pressed with Cmd isn't stuck, and one that was held before goes on", () => {
+  send("keydown", { code: "KeyW" });
+  send("keydown", { code: "MetaLeft", metaKey: true });
+  send("keydown", { code: "KeyA", metaKey: true });
+  input.endFrame();
+  expect(input.held("left")).toBe(true);
+  send("keyup", { code: "MetaLeft" });
+  expect([input.held("left"), input.up("left"), input.held("forward")]).toEqual([false, true, true]);
+});
+
 test("while a mode uses Alt, letters and digits with it are the game's, too", () => {
   const taken = () => ["KeyD", "Digit1", "F4"].map((code) => send("keydown", { code, altKey: true }));
   expect(taken()).toEqual([false, false, false]);
@@ -202,6 +212,48 @@ test("when one of two gamepads leaves, a button that is held on the other one is
   };
   expect([presses(first, second), presses(null, second)]).toEqual([null, null]);
   expect([presses(null, { ...first, index: 1 }), presses(null, second)]).toEqual([null, "Pad2"]);
+});
+
+test("a second gamepad presses buttons only where two people may play, and pedals that rest at full tilt never do", () => {
+  const other = (mapping: string) => ({ ...pad([0, 1], [0, -1]), mapping, index: 3 });
+  const menu = (mapping: string, allPads: boolean) => {
+    pads = [pad([0]), other(mapping)];
+    input.allPads = allPads;
+    input.poll();
+    const { back, up } = input.menu();
+    input.endFrame();
+    return [back, up];
+  };
+  expect([menu("standard", false), menu("", true), menu("standard", true)]).toEqual([
+    [false, false],
+    [false, false],
+    [true, true],
+  ]);
+});
+
+test("of two people, one may press buttons on a gamepad that the browser doesn't know", () => {
+  pads = [
+    { ...pad([0, 1]), mapping: "", index: 4 },
+    { ...pad([0]), mapping: "standard", index: 9 },
+  ];
+  input.allPads = true;
+  input.poll();
+  expect(input.menu().back).toBe(true);
+});
+
+test("a steering wheel whose pedals rest at full tilt steers nothing, and the gamepad beside it counts", () => {
+  const wheel = { ...pad([0, 0], [0, 1]), mapping: "", index: 5 };
+  const steered = (...connected: object[]) => {
+    pads = connected;
+    input.poll();
+    input.endFrame();
+    return ["back", "left"].filter((action) => input.held(action));
+  };
+  expect(steered(wheel)).toEqual([]);
+  expect(steered(wheel, { ...pad([0], [-1, 0]), mapping: "standard", index: 6 })).toEqual(["left"]);
+  // Some keyboards are listed as gamepads, too.
+  const keyboard = { ...pad([0]), mapping: "", index: 7 };
+  expect(steered(keyboard, { ...pad([0], [-1, 0]), mapping: "standard", index: 8 })).toEqual(["left"]);
 });
 
 test("a page that may not read gamepads still works", () => {

@@ -24,6 +24,7 @@ const ALL_MENU_CODES = new Set(Object.values(MENU_CODES).flat());
 
 const SHIFT_KEYS = ["ShiftLeft", "ShiftRight"];
 const ALT_KEYS = ["AltLeft", "AltRight"];
+const CMD_KEYS = ["MetaLeft", "MetaRight"];
 const NO_CODES: readonly string[] = [];
 
 /** Milliseconds. Two presses within this time count as one that the player meant. */
@@ -75,9 +76,16 @@ export function codeOf({ code }: KeyboardEvent): string {
   return code === "NumpadEnter" ? "Enter" : code;
 }
 
+/** Whether the key chooses characters or ends a word, as when Chinese is written. Browsers give such keys this number.
+ * `isComposing` doesn't tell it: on Android it is also true for the Enter after any word, and in Safari it is false for
+ * the key that ends a word. */
+export function isWriting({ keyCode }: KeyboardEvent): boolean {
+  return keyCode === 229;
+}
+
 /** Whether the key belongs to a field of the page. A slider needs only the two keys that move it; all others go to
  * the menu. */
-function isTyping({ code, target }: KeyboardEvent): boolean {
+export function isTyping({ code, target }: KeyboardEvent): boolean {
   if (target instanceof HTMLInputElement && target.type === "range") {
     return code === "ArrowLeft" || code === "ArrowRight";
   }
@@ -108,9 +116,13 @@ export class Input {
   readonly takenKeys = new Set(TAKEN_KEYS);
   /** Further such keys, which the running mode needs. */
   modeKeys: readonly string[] = NO_CODES;
+  /** Whether the buttons of every gamepad count, and not only the first one's. */
+  allPads = false;
   /** The device that the player used last. */
   device: Device = startDevice();
   private readonly padHeld = new Set<string>();
+  /** The keys that were pressed while Cmd was held. */
+  private readonly withCmd = new Set<string>();
   /** The browser's number of the gamepad, or -1. */
   private pad = -1;
 
@@ -120,7 +132,7 @@ export class Input {
       capture: true,
     });
     window.addEventListener("keydown", (event) => this.onKeyDown(event));
-    window.addEventListener("keyup", (event) => this.release(codeOf(event)));
+    window.addEventListener("keyup", (event) => this.onKeyUp(event));
     window.addEventListener("blur", () => this.letGo());
     window.addEventListener(
       "pointerdown",
@@ -140,8 +152,18 @@ export class Input {
     if (!event.shiftKey) for (const shift of SHIFT_KEYS) if (this.down.has(shift)) this.release(shift);
     if (event.repeat) return;
     const code = codeOf(event);
+    if (event.metaKey) this.withCmd.add(code);
     this.down.delete(code);
     this.press(code, "keys");
+  }
+
+  /** A Mac doesn't tell when a key is released that was pressed with Cmd. So it counts as released when Cmd is. */
+  private onKeyUp(event: KeyboardEvent): void {
+    const code = codeOf(event);
+    this.release(code);
+    if (!CMD_KEYS.includes(code)) return;
+    for (const other of this.withCmd) if (this.down.has(other)) this.release(other);
+    this.withCmd.clear();
   }
 
   /** Whether the game uses a key that also does something in the browser. */
@@ -170,6 +192,7 @@ export class Input {
    * The gamepad's codes stay: they are read again in each frame, and would count as pressed again. */
   private letGo(): void {
     for (const code of this.down) if (!isPadCode(code)) this.down.delete(code);
+    this.withCmd.clear();
     for (const action of this.tHeld) this.tReleased.add(action);
     this.tHeld.clear();
   }
@@ -177,7 +200,7 @@ export class Input {
   /** Reads the gamepad. Call it first in every frame. */
   poll(): void {
     const before = this.pad;
-    this.pad = readPad(this.padHeld);
+    this.pad = readPad(this.padHeld, this.allPads);
     // When one of two gamepads leaves, what is held on the other one wasn't meant for the menu that opens.
     const replaced = before >= 0 && this.pad >= 0 && this.pad !== before;
     if (replaced) for (const code of this.padHeld) this.down.add(code);

@@ -1,9 +1,13 @@
 // A mode's own drawing canvas over the whole window, with room for a HUD and cards over it. Everything here is in
 // window pixels, whatever the overlay's zoom.
+import { TAP_REACH } from "../ui/touch-gestures";
 import { CardLayer } from "./cards/card-layer";
 import "./canvas-layer.css";
 
-/** One finger or the mouse; a second finger is ignored while the first is down. */
+/** The hand that holds the phone may touch the screen at its sides, this many pixels wide. */
+const GRIP = 40;
+
+/** One finger or the mouse; a second finger is ignored while the first is down, unless that one only holds the phone. */
 export interface CanvasPointer {
   down(x: number, y: number): void;
   /** Called without a press, too, when a mouse moves. */
@@ -32,7 +36,9 @@ export class CanvasLayer {
   /** The page around the overlay. A phone that has just been turned may still tell the window's old size. */
   private readonly page: HTMLElement;
   private resized = true;
-  private pressed: number | null = null;
+  /** `grips` is true for a finger that may only hold the phone. */
+  private pressed: { readonly id: number; readonly x: number; readonly y: number; grips: boolean } | null =
+    null;
 
   constructor(
     uiEl: HTMLElement,
@@ -98,23 +104,28 @@ export class CanvasLayer {
     window.addEventListener("blur", () => this.letGo(), { signal });
     this.canvas.addEventListener("contextmenu", (event) => event.preventDefault(), { signal });
     on("pointerdown", (event) => {
-      if (this.pressed !== null || event.button !== 0) return;
-      this.pressed = event.pointerId;
+      if ((this.pressed && !this.pressed.grips) || event.button !== 0) return;
+      this.letGo();
+      const { clientX: x, clientY: y, pointerId: id } = event;
+      this.pressed = { id, x, y, grips: Math.min(x, this.width - x) < GRIP };
       // Without capture the press still works, as long as it stays on the canvas.
       if (event.isTrusted) this.canvas.setPointerCapture(event.pointerId);
-      this.pointer.down(event.clientX, event.clientY);
+      this.pointer.down(x, y);
     });
     on("pointermove", (event) => {
-      if (this.pressed === null || this.pressed === event.pointerId)
-        this.pointer.move(event.clientX, event.clientY);
+      const { clientX: x, clientY: y, pointerId, pointerType } = event;
+      const { pressed } = this;
+      if (pressed ? pressed.id !== pointerId : pointerType === "touch") return;
+      if (pressed && Math.hypot(x - pressed.x, y - pressed.y) > TAP_REACH) pressed.grips = false;
+      this.pointer.move(x, y);
     });
     on("pointerup", (event) => {
-      if (this.pressed !== event.pointerId) return;
+      if (this.pressed?.id !== event.pointerId) return;
       this.pressed = null;
       this.pointer.up(event.clientX, event.clientY);
     });
     for (const end of ["pointercancel", "lostpointercapture"] as const) {
-      this.canvas.addEventListener(end, (event) => this.pressed === event.pointerId && this.letGo(), {
+      this.canvas.addEventListener(end, (event) => this.pressed?.id === event.pointerId && this.letGo(), {
         signal,
       });
     }

@@ -6,7 +6,7 @@ import { html, type Markup, raw } from "../core/markup";
 import { clamp } from "../core/maths";
 import { roundTenth } from "../core/round";
 import { type Action, type RebindDevice, resetBindings } from "../input/bindings";
-import { codeOf } from "../input/input";
+import { codeOf, isWriting } from "../input/input";
 import { colon, translate } from "../texts/translate";
 import { answersKeys, redrawView } from "../ui/fresh-view";
 import { KeyCapture } from "../ui/key-capture";
@@ -318,7 +318,7 @@ class ModeSettingsPage implements SettingsPage {
     if (target instanceof HTMLInputElement && this.el?.contains(target)) {
       event.stopPropagation();
       // While Chinese is being written, these keys choose among its characters.
-      if (event.isComposing || !["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
+      if (isWriting(event) || !["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
       target.blur();
       if (code === "ArrowDown") this.move(1);
       if (code === "ArrowUp") this.move(-1);

@@ -2,6 +2,7 @@
 
 import { clamp } from "../core/maths";
 import { LEFT, RIGHT } from "../core/signs";
+import { isWriting } from "../input/input";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange, translate } from "../texts/translate";
 import { ButtonWay, showRest, wayOf } from "./button-way";
@@ -13,6 +14,7 @@ import type { ElementUiHost } from "./elements/element-host";
 import { achievementNews, ScoreCards } from "./elements/score-cards";
 import { freshView, pressSelected } from "./fresh-view";
 import { LEGAL_CSS, legalLinksHtml } from "./legal-links";
+import { isInSight } from "./page-around";
 import { artUrl, hostHandlesEnter, makeDiv } from "./pieces";
 import { elementsConfig } from "./screens-config";
 import type { ElementScreenDef, ElementUiDef, ElementUiStyle } from "./screens-types";
@@ -240,7 +242,7 @@ export class ElementUi {
     // While the player uses the page around the game, the game doesn't take the focus.
     if (!document.hasFocus()) return;
     control?.focus({ preventScroll: true });
-    control?.scrollIntoView({ block: "nearest" });
+    if (isInSight()) control?.scrollIntoView({ block: "nearest" });
   }
 
   /** Moves the selection by 1 (down, or right when sideways) or -1 (up or left). */
@@ -273,7 +275,7 @@ export class ElementUi {
   /** The host gets no keys while a text field has the focus, so the field itself lets the arrow keys lead out
    * of it. */
   private leaveField(event: KeyboardEvent): void {
-    if (!(event.target as Element).matches("input")) return;
+    if (!(event.target as Element).matches("input") || isWriting(event)) return;
     const steps: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
     const delta = steps[event.key];
     if (delta === undefined) return;

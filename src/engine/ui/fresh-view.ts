@@ -6,7 +6,8 @@ import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input
 const SAME_PLACE = 24;
 /** In a fight, a player presses again within this many milliseconds. */
 const STRIKE_MS = 1000;
-const BUTTONS = "button, a[href], [data-act], [data-a]";
+/** What a click presses. */
+export const BUTTONS = "button, a[href], [data-act], [data-a]";
 
 let changes = 0;
 

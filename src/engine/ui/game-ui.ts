@@ -1,6 +1,6 @@
 // The HTML overlay over the 3D view, as the host sees it. Each call goes to the part that owns the matter.
-import { type Action, learnKeyNames, type RebindDevice } from "../input/bindings";
-import type { Device } from "../input/input";
+import { type Action, learnKeyNames, learnKeyNamesBy, type RebindDevice } from "../input/bindings";
+import { type Device, isTyping } from "../input/input";
 import type { ColorChannel } from "../level/constants";
 import type { HudButtonDef } from "../level/rule-def";
 import { onLanguageChange } from "../texts/translate";
@@ -12,6 +12,7 @@ import { type MapAction, MapLayer } from "./hud/map-layer";
 import { Notices } from "./hud/notices";
 import { type Capture, KeyCapture } from "./key-capture";
 import { LEGAL_CSS } from "./legal-links";
+import { sendLostClicks } from "./lost-clicks";
 import { overlayZoom } from "./overlay-zoom";
 import { keepPageAround } from "./page-around";
 import { makeDiv } from "./pieces";
@@ -119,6 +120,7 @@ export class GameUi {
       capture: true,
     });
     holdSecondPresses();
+    sendLostClicks();
     keepPageAround();
     this.applyStyle();
     this.applyZoom();
@@ -141,11 +143,15 @@ export class GameUi {
       this.map.refreshHint();
     });
     this.hud.refreshCompass();
-    void learnKeyNames().then((changed) => {
+    const renameKeys = (changed: boolean) => {
       if (!changed) return;
       renewGlyphs();
       this.redrawGlyphs();
-    });
+    };
+    void learnKeyNames().then(renameKeys);
+    // A screen that is drawn again loses what is being typed into it.
+    const learn = (event: KeyboardEvent) => isTyping(event) || renameKeys(learnKeyNamesBy(event));
+    window.addEventListener("keydown", learn, { capture: true });
   }
 
   // Menu screens.

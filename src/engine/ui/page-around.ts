@@ -1,4 +1,5 @@
-// Another page may hold the game in a frame. Turning the wheel over the game must not scroll that page.
+// Another page may hold the game in a frame. Turning the wheel over the game must not scroll that page, and the game must
+// know when that page hides it.
 import { isScroller } from "./pieces";
 
 export function keepPageAround(): void {
@@ -17,4 +18,22 @@ function scrollsHere({ target, deltaY }: WheelEvent): boolean {
     if (left >= 1 && isScroller(at)) return true;
   }
   return false;
+}
+
+let inSight = true;
+
+/** False while the page around the game hides its frame, or has scrolled it away. Browsers count neither as a hidden
+ * page. Nothing may be scrolled into view then, since that would scroll the page around, too. */
+export const isInSight = () => inSight;
+
+/** Calls `turn` whenever `isInSight` has changed. */
+export function watchFrame(game: Element, turn: () => void): void {
+  if (window.parent === window) return;
+  const look = (entries: IntersectionObserverEntry[]) => {
+    const { isIntersecting } = entries[entries.length - 1];
+    if (isIntersecting === inSight) return;
+    inSight = isIntersecting;
+    turn();
+  };
+  new IntersectionObserver(look).observe(game);
 }

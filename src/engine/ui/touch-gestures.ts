@@ -2,6 +2,11 @@
 
 export type SendAction = (action: string, down: boolean) => void;
 
+/** A press that moves by more pixels than this is a drag, not a tap. A thumb rolls while it taps. */
+export const TAP_REACH = 16;
+/** A finger that has lain on the screen for more milliseconds than this, when another one comes, may only hold the phone.
+ * The fingers of a pinch come together. */
+export const HOLD_MS = 1000;
 export const STICK_RADIUS = 56;
 const STICK_DEAD_ZONE = 14;
 /** With four ways, a direction counts when it makes up more than this share of the knob's distance. */

@@ -1,5 +1,6 @@
 // Fingers and mouse on the campaign map: drag to move it, pinch or wheel to zoom, click to choose a stop.
 import type { StateClock } from "../../contracts/game-state";
+import { Wheel } from "../../input/wheel";
 import type { CampaignMapFlow } from "./campaign-map-flow";
 
 /** A press that moves by more pixels than this is a drag, not a click. */
@@ -9,6 +10,7 @@ const CLICK_REACH = 6;
 export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, clock: StateClock): void {
   const touches = new Map<number, { x: number; y: number }>();
   const drag = { down: false, moved: false, x: 0, y: 0 };
+  const wheel = new Wheel();
   let pinchDist = 0;
 
   const onMap = () => clock.state === "map";
@@ -69,7 +71,7 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
     "wheel",
     (event) => {
       event.preventDefault();
-      if (onMap()) flow.zoomMap(event.deltaY > 0 ? 1.12 : 0.89);
+      if (onMap()) flow.zoomMap(1.12 ** wheel.notches(event));
     },
     { passive: false },
   );

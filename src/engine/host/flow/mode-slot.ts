@@ -18,7 +18,7 @@ export class ModeSlot {
     private readonly sfx: SoundEngine,
     private readonly modes: readonly AnyMode[],
     private readonly services: Omit<ModeHost, "sfx">,
-    private readonly input: Pick<Input, "modeKeys">,
+    private readonly input: Pick<Input, "modeKeys" | "allPads">,
   ) {}
 
   get type(): ComponentType | null {
@@ -58,6 +58,7 @@ export class ModeSlot {
       }
     }
     this.mode = this.modeOf(level.comps);
+    this.input.allPads = this.mode?.forTwo === true;
     const component = this.mode && level.comp(this.mode.type);
     if (!this.mode || !component) return;
     this.kind = this.mode.kind?.(component) ?? "hub";

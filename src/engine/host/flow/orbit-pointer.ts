@@ -16,8 +16,17 @@ export function steerOrbitWith(
   clock: GameClock,
   player: () => PlayerRigFace,
 ): void {
+  const last = { id: 0, x: 0, y: 0 };
+  /** Gives how far the pointer has moved. Older iPhones don't tell it for a finger. */
+  const follow = ({ clientX: x, clientY: y, pointerId: id }: PointerEvent) => {
+    const [dx, dy] = id === last.id ? [x - last.x, y - last.y] : [0, 0];
+    Object.assign(last, { id, x, y });
+    return { dx, dy };
+  };
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
+  canvas.addEventListener("pointerdown", follow);
   canvas.addEventListener("pointermove", (event) => {
+    const { dx, dy } = follow(event);
     if (rig.camKind !== "cameraFollow" || clock.state !== "playing") return;
     const byFinger =
       event.pointerType === "touch" &&
@@ -25,6 +34,6 @@ export function steerOrbitWith(
       event.clientX > window.innerWidth / 2 &&
       (event.buttons & PRIMARY) !== 0;
     if (!byFinger && (event.buttons & SECONDARY) === 0) return;
-    rig.orbit(-event.movementX * YAW_PER_PIXEL, event.movementY * TILT_PER_PIXEL);
+    rig.orbit(-dx * YAW_PER_PIXEL, dy * TILT_PER_PIXEL);
   });
 }

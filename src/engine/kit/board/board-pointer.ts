@@ -1,5 +1,7 @@
 // The pointer over a board: dragging turns the view, two fingers or the wheel zoom, any other press is a click.
 import { Vector2 } from "three";
+import { Wheel } from "../../input/wheel";
+import { HOLD_MS } from "../../ui/touch-gestures";
 
 /** Pixels that a pointer may move during a press that still counts as a click. */
 const SLACK = { touch: 14, other: 8 };
@@ -29,9 +31,10 @@ type Listen = <E extends Event>(
 export class BoardPointer {
   /** The pointer's place, from -1 to 1 over the canvas. It is (9, 9) when there is no pointer. */
   readonly mouse = new Vector2(AWAY, AWAY);
-  readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0 };
+  readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0, time: 0 };
   private readonly down = new Map<number, { x: number; y: number }>();
   private pinch = 0;
+  private readonly turned = new Wheel();
 
   constructor(
     private readonly dom: HTMLElement,
@@ -56,10 +59,12 @@ export class BoardPointer {
   private press(event: PointerEvent): void {
     if (!this.acts.presses()) return;
     this.place(event);
-    this.down.set(event.pointerId, { x: event.clientX, y: event.clientY });
+    const { clientX: x, clientY: y, button, timeStamp: time } = event;
+    // A hand that holds the phone neither pinches nor keeps other fingers from the board.
+    if (!this.drag.moved && time - this.drag.time > HOLD_MS) this.down.clear();
+    this.down.set(event.pointerId, { x, y });
     if (this.down.size === 1) {
-      const { clientX: x, clientY: y, button } = event;
-      Object.assign(this.drag, { on: true, moved: false, x, y, button });
+      Object.assign(this.drag, { on: true, moved: false, x, y, button, time });
     } else {
       this.pinch = this.spread();
       this.drag.moved = true;
@@ -101,7 +106,7 @@ export class BoardPointer {
   private wheel(event: WheelEvent): void {
     if (!this.acts.zooms()) return;
     event.preventDefault();
-    if (event.deltaY !== 0) this.acts.zoom(event.deltaY > 0 ? 1.1 : 0.91);
+    this.acts.zoom(1.1 ** this.turned.notches(event));
   }
 
   private place(event: PointerEvent): void {

@@ -9,6 +9,7 @@ import { hasWonBoard } from "./hub/games";
 export const mode = defineMode({
   type: "chess",
   upright: true,
+  forTwo: true,
   host: BOARDS_HOST,
   sounds: "same-name",
   kind: ({ game }) => game,

@@ -5,6 +5,7 @@ import type { BubbleView } from "./view/bubble-view";
 
 test.each([
   ["chooses a level", 4, [3]],
+  ["chooses a level", 14, [3]],
   ["only drags the map", 30, []],
 ])("on a phone with a sharp screen, a finger %s when it moves by %d pixels", (_, way, chosen) => {
   vi.stubGlobal("window", { devicePixelRatio: 3 });

@@ -3,6 +3,7 @@ import type { CodeInput } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { CanvasPointer } from "../../kit/canvas-layer";
 import type { Hint } from "../../kit/hint-line";
+import { TAP_REACH } from "../../ui/touch-gestures";
 import type { Point } from "./rules/field";
 import { angleTo, BUBBLE_MAX_AIM } from "./rules/flight";
 import type { BubbleState } from "./rules/state";
@@ -30,8 +31,6 @@ export const HINTS: readonly Hint[] = [
 const KEY_TURN = (3 * Math.PI) / 180;
 const FIRST_REPEAT = 0.3;
 const NEXT_REPEAT = 0.04;
-/** A press that moves fewer pixels of the window than this is a tap. */
-const TAP = 10;
 const SWAP_REACH = 14;
 /** If the player lets go below this height of the field, no shot is fired. */
 const LOWEST_RELEASE = 210;
@@ -93,7 +92,7 @@ export class BubbleControls implements CanvasPointer {
 
   up(x: number, y: number): void {
     if (this.mapDrag) {
-      const still = this.mapDrag.moved < TAP;
+      const still = this.mapDrag.moved <= TAP_REACH;
       this.letGoOfMap(still);
       if (still && this.state.phase === "map") this.moves.tapMap(this.view.map.hit(this.view.toMap(x, y)));
     }

@@ -5,7 +5,7 @@
 import "./reader.css";
 import { html } from "../../core/markup";
 import { bindings } from "../../input/bindings";
-import { codeOf } from "../../input/input";
+import { codeOf, isWriting } from "../../input/input";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
 import { GAME_CONFIG } from "../../platform/config";
@@ -328,7 +328,7 @@ export class ReaderApp implements Desk {
     const isOurs = !isBrowsers && !target.matches("select");
     const leads = event.key === "Escape" || (isOurs && bindings.keys.pause.includes(codeOf(event)));
     if (leads && !event.repeat && !target.matches("input, textarea")) this.leave();
-    if (event.key === "Enter" && !event.isComposing && target.matches("[data-newtname]"))
+    if (event.key === "Enter" && !isWriting(event) && target.matches("[data-newtname]"))
       (target.nextElementSibling as HTMLElement).click();
     const isPress = event.key === "Enter" || event.key === " ";
     if (isPress && target instanceof HTMLElement && target.matches("[data-v]")) {

@@ -2,6 +2,7 @@
 import { Plane, Raycaster, Vector2, Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
 import { lengthOf } from "../../core/maths";
+import { Wheel } from "../../input/wheel";
 import { CanvasBox } from "../../kit/canvas-box";
 import type { ScreenPlace } from "../../kit/screen-places";
 import { giveOrder, select } from "./rules/hero-control";
@@ -98,6 +99,7 @@ export class RpgPointer {
   private readonly turns: Point[] = [];
   private readonly box: CanvasBox;
   private cursor = "";
+  private readonly wheel = new Wheel();
   private readonly listeners = new AbortController();
   private readonly ray = new Raycaster();
   private readonly point = new Vector2();
@@ -242,7 +244,7 @@ export class RpgPointer {
   private turnWheel(event: WheelEvent): void {
     if (this.valley.phase !== "play" || this.covered || event.deltaY === 0) return;
     event.preventDefault();
-    this.sight.zoom(event.deltaY > 0 ? 1.08 : 0.93);
+    this.sight.zoom(1.08 ** this.wheel.notches(event));
   }
 
   private click(fresh: boolean): void {

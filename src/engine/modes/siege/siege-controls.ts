@@ -2,6 +2,7 @@
 import type { CodeInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
 import type { Hint } from "../../kit/hint-line";
+import { TAP_REACH } from "../../ui/touch-gestures";
 import type { DominoSiegeBattle, SiegeMove } from "./rules/battle";
 import { BOSS, type Cell, isSameCell, PLAYER } from "./rules/field";
 import { outer, RUBBLE } from "./rules/slabs";
@@ -28,7 +29,6 @@ export const HINTS: readonly Hint[] = [
 
 /** A press on a slab that moves farther than this is a drag, not a tap. */
 const DRAG_FROM = 5;
-const MAP_DRAG_FROM = 4;
 /** A dragged slab is drawn this far above the finger, which would hide it otherwise. It also drops there. */
 const SIEGE_DRAG_LIFT = 18;
 const REACH = 0.95 * SIEGE_TILE;
@@ -69,7 +69,8 @@ interface Candidate {
 }
 
 export class SiegeControls implements CanvasPointer {
-  /** Where the finger and the map were when the drag began, and how far the finger has moved since then. */
+  /** Where the finger and the map were when the drag began, and how many pixels of the window the finger has moved since
+   * then. */
   private mapDrag: { readonly y: number; readonly from: number; moved: number } | null = null;
 
   constructor(
@@ -119,9 +120,9 @@ export class SiegeControls implements CanvasPointer {
       drag.moved ||= Math.hypot(drag.x - drag.sx, drag.y - drag.sy) > DRAG_FROM;
     }
     if (mapDrag) {
-      const way = this.layout.length(y - mapDrag.y);
+      const way = y - mapDrag.y;
       mapDrag.moved = Math.max(mapDrag.moved, Math.abs(way));
-      state.mapY = Math.max(0, mapDrag.from + way);
+      state.mapY = Math.max(0, mapDrag.from + this.layout.length(way));
     }
   }
 
@@ -129,7 +130,7 @@ export class SiegeControls implements CanvasPointer {
     const { mapDrag, state } = this;
     this.mapDrag = null;
     if (state.drag) this.drop(this.layout.toLogic(x, y));
-    else if (mapDrag && mapDrag.moved < MAP_DRAG_FROM && state.phase === "map")
+    else if (mapDrag && mapDrag.moved <= TAP_REACH && state.phase === "map")
       this.tapMap(this.layout.toLogic(x, y));
   }
 

@@ -9,6 +9,7 @@ export const mode = defineMode({
   host: SPORTS_HOST,
   sounds: "same-name",
   upright: true,
+  forTwo: true,
   hasWon: ({ sport }) => hasCup(sport),
   build: (component, host) => new SportsHost(component, host),
 });

@@ -139,7 +139,7 @@ export class PlayedMatch {
     const { round } = match;
     match.step(STEP, commands);
     pointer.used();
-    if (match.round !== round || (human.alive && !alive)) this.view.faceAs?.(human);
+    if (match.round !== round || (human.alive && !alive)) this.view.faceAs(human);
     return match.phase !== "end";
   };
 

@@ -1,4 +1,5 @@
 // The mouse in a match: its buttons, its wheel, its place, and how the page captures it to turn the view.
+import { Wheel } from "../../input/wheel";
 
 interface PointerRules {
   /** Whether a press counts as a shot now. */
@@ -29,6 +30,7 @@ export class AimPointer {
   height = 1;
   caught = false;
 
+  private readonly turned = new Wheel();
   private readonly listeners = new AbortController();
   /** The canvas gets its new size only some frames after the window. */
   private readonly sizes = new ResizeObserver(() => this.measure());
@@ -43,7 +45,7 @@ export class AimPointer {
     const { signal } = this.listeners;
     // Presses on buttons and cards never reach the canvas, so they don't count as shots.
     canvas.addEventListener("mousedown", (event) => this.press(event), { signal });
-    window.addEventListener("mouseup", (event) => this.release(event.button), { signal });
+    window.addEventListener("mouseup", (event) => this.release(event), { signal });
     window.addEventListener("mousemove", (event) => this.move(event), { signal });
     window.addEventListener("wheel", (event) => this.turnWheel(event), { signal, passive: true });
     window.addEventListener("blur", () => this.letGo(), { signal });
@@ -111,9 +113,12 @@ export class AimPointer {
     if (button === RIGHT) this.right = true;
   }
 
-  private release(button: number): void {
+  private release(event: MouseEvent): void {
+    const { button } = event;
     if (button === LEFT) this.left = false;
     if (button === RIGHT) this.right = false;
+    // The buttons at the mouse's side would lead the browser back to another page, in mid-fight.
+    if (button > RIGHT && this.rules.aims()) event.preventDefault();
   }
 
   private move({ clientX, clientY, movementX, movementY }: MouseEvent): void {
@@ -124,8 +129,8 @@ export class AimPointer {
     this.dy += movementY;
   }
 
-  private turnWheel({ deltaY }: WheelEvent): void {
-    if (this.rules.aims()) this.wheel += Math.sign(deltaY);
+  private turnWheel(event: WheelEvent): void {
+    if (this.rules.aims()) this.wheel += this.turned.step(event);
   }
 
   private lockChanged(): void {

@@ -4,6 +4,7 @@ import { setLanguage, translate } from "../../texts/translate";
 import { ButtonWay, showRest, wayOf } from "../button-way";
 import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
+import { isInSight } from "../page-around";
 import { artUrl, hostHandlesEnter, iconHtml, makeDiv, nameByHeading, picture } from "../pieces";
 import type { MenuAction } from "../screen-data";
 import { buttonAction, screenConfig, uiConfig, uiText } from "../screens-config";
@@ -113,7 +114,7 @@ export class ScreenLayer {
 
   select(index: number): void {
     const chosen = this.mark(index);
-    if (document.hasFocus()) chosen?.scrollIntoView({ block: "nearest" });
+    if (document.hasFocus() && isInSight()) chosen?.scrollIntoView({ block: "nearest" });
   }
 
   private mark(index: number): HTMLElement | undefined {

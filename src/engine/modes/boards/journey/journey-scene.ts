@@ -394,7 +394,11 @@ export class JourneyScene extends BoardGame {
     this.save();
     // The hero walks on once the figure before him has left.
     this.place = "walk";
-    this.scene.after(run.over ? 0.6 : 0.7, () => this.showMap());
+    this.scene.after(run.over ? 0.6 : 0.7, () =>
+      this.map.enter(run.stop, () => {
+        if (this.place === "walk") this.showMap();
+      }),
+    );
   }
 
   private showArmy(back: () => void): void {

@@ -111,6 +111,17 @@ export class TrailMap {
     this.board.scene.host.burst(above(npc.root.position, 0.6), "#ffffff", 16);
   }
 
+  /** Lets the hero walk right to a stop whose figure has left. After a puzzle no map is shown, and he is there at once. */
+  enter(stop: number, arrived: () => void): void {
+    const { hero, npcs } = this;
+    const { figures } = this.board;
+    const npc = npcs.get(stop - 1);
+    if (npc && !npc.dead) figures.remove(npc);
+    npcs.delete(stop - 1);
+    if (hero) figures.tween(hero, hero.root.position, above(this.node(stop), ON_DISC), false, arrived);
+    else arrived();
+  }
+
   /** Removes what only the map shows. In a battle there is nothing but the garden round the board. */
   clear(): void {
     this.trail.root.visible = false;

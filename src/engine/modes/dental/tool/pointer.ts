@@ -1,5 +1,6 @@
 // The mouse or finger on the 3D view: where it is, and whether it presses.
 import { Vector2 } from "three";
+import { Wheel } from "../../../input/wheel";
 
 const MAIN_BUTTON = 0;
 
@@ -16,7 +17,7 @@ export class Pointer {
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
-    onWheel: (direction: 1 | -1) => void,
+    onWheel: (step: number) => void,
   ) {
     const { signal } = this.listening;
     const isOther = ({ pointerId }: PointerEvent) => this.down && pointerId !== this.finger;
@@ -47,10 +48,15 @@ export class Pointer {
       },
       { signal },
     );
-    canvas.addEventListener("wheel", ({ deltaY }) => deltaY !== 0 && onWheel(deltaY > 0 ? 1 : -1), {
-      signal,
-      passive: true,
-    });
+    const wheel = new Wheel();
+    canvas.addEventListener(
+      "wheel",
+      (event) => {
+        const step = wheel.step(event);
+        if (step !== 0) onWheel(step);
+      },
+      { signal, passive: true },
+    );
   }
 
   get inside(): boolean {

@@ -128,6 +128,26 @@ test("on the open sea a captain caught between two islands doesn't jump out of t
   }
 });
 
+test("on the open sea a captain whom islands have driven aside doesn't dart back, but hurries from far away", () => {
+  const run = testRun("survivor", { startBoss: true, godMode: true });
+  startRun(run);
+  pass(run, 6);
+  run.things.length = 0;
+  run.input.right = true;
+  const boss = run.boss!;
+  boss.x = 8;
+  boss.z = -33;
+  for (let i = 0; i < 120; i++) {
+    const { x, z } = boss;
+    pass(run, 1 / 60);
+    expect(60 * Math.hypot(boss.x - x, boss.z - z)).toBeLessThan(14);
+  }
+  expect(Math.hypot(boss.x, boss.z + 28)).toBeLessThan(8);
+  boss.x = 30;
+  pass(run, 1);
+  expect(boss.x).toBeLessThan(12);
+});
+
 test("a weak ship meets an easier captain early, a strong one the usual captain, and new guns count from the second run on", () => {
   let run = testRun("survivor", { godMode: true });
   const reload = () => {

@@ -1,11 +1,11 @@
 // The captains, bosses with a ship and a name: their arrival, their fight, their end and their hoard. In the run
 // variant they come after a distance, on the open sea after a time.
-import { damp } from "../../../core/maths";
+import { damp, lengthOf } from "../../../core/maths";
 import { BOSS_MODEL, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
 import { diff, maxHearts, nextBossName } from "./formulas";
 import { enemyShot, explode, reload } from "./gunnery";
-import { glideRoundShores } from "./sea-room";
+import { glideRoundShores, holdBack } from "./sea-room";
 import { LANE_HALF_WIDTH, METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
 
@@ -13,6 +13,11 @@ import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./th
 const STATION_Z = -28;
 /** The place nearest to the player's ship to which a captain gives way to an island. */
 const NEAREST_Z = -19;
+/** Most units per second by which a captain moves in the picture while he fights within `NEAR` units of his place. Without
+ * a limit, he would dart back there as soon as an island lets him pass. Farther away the limit grows, or islands that he
+ * can't pass would carry him out of the picture. */
+const PACE = 12;
+const NEAR = 10;
 
 export function bossIntro(run: PirateRun, toughness = 1): void {
   run.bossState = "intro";
@@ -50,6 +55,7 @@ export function bossStep(run: PirateRun, dt: number): void {
   if (!boss) return;
   run.bossT += dt;
   boss.t += dt;
+  const { x, z } = boss;
   if (run.survivor) {
     // The sea carries a captain's ship as it carries everything. His own course keeps him ahead of the player, and a
     // sinking ship is left behind slowly.
@@ -62,8 +68,13 @@ export function bossStep(run: PirateRun, dt: number): void {
     return;
   }
   boss.roll = 0.03 * Math.sin(0.8 * boss.t);
-  if (run.bossState === "fight") fight(run, boss, dt);
-  else sailIn(run, boss, dt);
+  if (run.bossState === "fight") {
+    fight(run, boss, dt);
+    const away = lengthOf(x, z - STATION_Z) / NEAR;
+    holdBack(boss, x, z, PACE * Math.max(1, away ** 2) * dt);
+  } else {
+    sailIn(run, boss, dt);
+  }
   if (run.survivor) glideRoundShores(run, boss, NEAREST_Z, dt);
 }
 

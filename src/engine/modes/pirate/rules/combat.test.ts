@@ -58,6 +58,17 @@ test("a ship that sails sideways is hit at bow and stern, and takes only gifts f
   expect(run.hearts).toBe(2);
 });
 
+test("the crew speaks of a near miss once a ball has passed, and not before it hits", () => {
+  const run = silent(quietRun("survivor"));
+  enemyShot(run, 8, 6, -Math.PI / 2);
+  const hit = pass(run, 1);
+  expect([run.hearts, count(hit, "say")]).toEqual([2, 1]);
+  expect(hit).toContainEqual({ type: "say", line: "hurt", escort: 0 });
+  enemyShot(run, 3, -4, 0);
+  expect(pass(run, 0.6)).toEqual([]);
+  expect(pass(run, 0.2)).toEqual([{ type: "say", line: "graze", escort: 0 }]);
+});
+
 test("a rock pushes the ship aside, and again once the ship is no longer safe", () => {
   const run = silent(quietRun("run", { speed: 0 }));
   addRock(run, 0.5, 6);

@@ -166,9 +166,14 @@ export function glideRoundShores({ things }: PirateRun, boss: SeaThing, nearest:
     boss.x = thing.x + (dx / distance) * halfWidth;
     boss.z = Math.min(nearest, thing.z + (dz / distance) * halfLength);
   }
-  const share = Math.min(1, (GLIDE * dt) / lengthOf(boss.x - x, boss.z - z));
-  boss.x = lerp(x, boss.x, share);
-  boss.z = lerp(z, boss.z, share);
+  holdBack(boss, x, z, GLIDE * dt);
+}
+
+/** Shortens the way that a thing has made from (x, z), so that it isn't longer than `most`. */
+export function holdBack(thing: SeaThing, x: number, z: number, most: number): void {
+  const share = Math.min(1, most / lengthOf(thing.x - x, thing.z - z));
+  thing.x = lerp(x, thing.x, share);
+  thing.z = lerp(z, thing.z, share);
 }
 
 /** Whether an island or rock of this size has room at a place. */

@@ -35,12 +35,13 @@ float seaChance(ivec2 cell, int salt) {
   return float((h ^ (h >> 15u)) & 65535u) / 65535.0 - 0.5;
 }
 
-/** In the evening, facets that mirror the sky are few before the camera, and more far away and below the sun. */
+/** In the evening, facets mirror the sky far away and below the sun. Round the ship they would look like holes in the
+ * water, or like the fire behind a cannon ball. */
 vec3 seaInEvening(vec2 fromEye, float shade, float chance) {
   float away = length(fromEye);
   float besideSun = smoothstep(0.04, 0.2, abs(fromEye.x / away - (${SUN_SIDE.toFixed(3)})));
   float mirrored = 0.55 * smoothstep(25.0, 90.0, away) + 0.32 * (1.0 - besideSun) * smoothstep(22.0, 50.0, away);
-  float glint = smoothstep(0.0, 0.15, shade + 0.7 * chance - 1.22 + mirrored);
+  float glint = smoothstep(32.0, 52.0, away) * smoothstep(0.0, 0.15, shade + 0.7 * chance - 1.22 + mirrored);
   return mix(seaDeep + shade * vec3(0.07, 0.05, 0.13), seaLight, 0.85 * glint);
 }
 

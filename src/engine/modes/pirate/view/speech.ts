@@ -39,6 +39,7 @@ interface SpeakingSea {
 export class Speech {
   private bubble: HTMLElement | null = null;
   private speaker: Speaker | null = null;
+  private occasion: SpeechKey | null = null;
   private until = 0;
   private nextSay = 0;
   /** Whether the bubble of the player's crew is below the ship in the picture. It is behind the sailing ship, so that
@@ -62,7 +63,7 @@ export class Speech {
   say(event: SpeechKey, escortId: number): void {
     const { run } = this;
     const { chatter } = run.config;
-    if (chatter <= 0 || run.phase !== "play") return;
+    if (chatter <= 0 || run.phase !== "play" || this.isDisproved(event)) return;
     const escort = run.escorts.find((boat) => boat.id === escortId);
     const entry = CHATTER_LINES[event === "escortArrive" ? "escortLeave" : event];
     const now = performance.now();
@@ -83,6 +84,7 @@ export class Speech {
           }
         : this.pickSpeaker(event),
     );
+    this.occasion = event;
     this.until = now + SHOWN_MS;
     const pause = aboutBoss ? 3000 : 9000 / Math.max(0.3, chatter);
     this.nextSay = now + pause + 4000 * Math.random();
@@ -91,7 +93,7 @@ export class Speech {
   update(screen: ScreenPlaces): void {
     if (!this.bubble || !this.speaker) return;
     const place = this.speaker.place();
-    if (!place || performance.now() > this.until) {
+    if (!place || performance.now() > this.until || this.isDisproved(this.occasion)) {
       this.hide();
       return;
     }
@@ -101,6 +103,11 @@ export class Speech {
       const { x, z } = this.sea.shipPlace;
       screen.pin(this.bubble, x, 0, z + (this.run.survivor ? ASTERN : ON_DECK), 80, 96);
     } else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
+  }
+
+  /** Nobody is glad about a near miss on a ship that has just been hit. */
+  private isDisproved(occasion: SpeechKey | null): boolean {
+    return occasion === "graze" && this.run.invuln > 0;
   }
 
   /** Finds out whether the water behind the ship is below it in the picture. While the ship sails to the side, the

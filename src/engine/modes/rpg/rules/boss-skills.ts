@@ -15,6 +15,8 @@ const SKILLS = ["dash", "nova", "summon"] as const;
 /** The boss aims for `aims` seconds, then runs `steps` steps. `power` multiplies its damage, and `stun` is in
  * seconds. */
 const CHARGE = { aims: 0.55, step: 0.35, steps: 25, reach: 1.2, power: 1.4, stun: 0.6 };
+/** The width of the rings that the stage shows. */
+const RING_WIDTH = 0.15;
 /** The boss gathers strength for `winds` seconds. `power` multiplies the damage of each shot. */
 const NOVA = { winds: 0.5, shots: 14, speed: 6, range: 9, power: 0.6 };
 /** The boss calls `called` helpers at once, but none while `most` are alive. */
@@ -31,7 +33,9 @@ export function bossSkill(v: Valley, boss: Unit, target: Unit): void {
 
 function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
   boss.windup = 0.6;
-  // The ring is as wide as the charge strikes, so that whoever steps aside out of it is missed.
+  // The ring is as wide as the charge strikes, so that whoever steps aside out of it is missed. On earth and grass, some
+  // players can't see red, so there is a white ring round it.
+  v.stage.ring(x, z, CHARGE.reach + RING_WIDTH, "#ffffff", 0.6);
   v.stage.ring(x, z, CHARGE.reach, "#ff4a3a", 0.6);
   v.stage.sound("rpg_boss", "dash", { pitch: 1.2 });
   after(v, CHARGE.aims, () => {

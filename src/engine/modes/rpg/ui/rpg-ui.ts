@@ -380,6 +380,8 @@ export class RpgUi {
   private listen(): void {
     const { signal } = this.listeners;
     const { root } = this;
+    // The hint looks like a button, so it works as one.
+    root.querySelector<HTMLElement>(".rpg-hints")!.dataset.act = "near";
     root.addEventListener("click", (event) => this.click(event));
     root.addEventListener("contextmenu", (event) => this.rightClick(event));
     root.addEventListener("pointermove", (event) => {
@@ -413,8 +415,6 @@ export class RpgUi {
   private click(event: MouseEvent): void {
     if (this.drag.ignoresClick) return;
     const target = event.target as Element;
-    // The hint looks like a button, so it works as one.
-    if (target.closest(".rpg-hints")) interactNear(this.v);
     const act = target.closest<HTMLElement>("[data-act]")?.dataset.act;
     if (!act) return;
     const touch = "pointerType" in event && event.pointerType === "touch";
@@ -425,7 +425,8 @@ export class RpgUi {
       // The press that opens a window must not also press something in it. Windows that were open before still react.
       noteView();
       this.toggle(about as Toggled);
-    } else if (what === "cast") this.cast(about);
+    } else if (what === "near") interactNear(this.v);
+    else if (what === "cast") this.cast(about);
     else if (what === "drink") drinkPotion(this.v, about as "hp" | "mp");
     else if (what === "scroll") useScroll(this.v);
     else if (what === "test") this.training.press(act.slice("test:".length));

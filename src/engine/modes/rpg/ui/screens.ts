@@ -1,5 +1,6 @@
 // The screens that cover the valley, one at a time: choosing a hero, the story, a death, the next difficulty.
 import { anyOf } from "../../../core/random";
+import { isWriting } from "../../../input/input";
 import { CardLayer } from "../../../kit/cards/card-layer";
 import { menuName } from "../../../ui/menu-name";
 import type { StoryPage } from "../rules/data";
@@ -144,7 +145,7 @@ export class Screens {
       if (!(event.target as Element).matches("input")) return;
       event.stopPropagation();
       // While Chinese is typed, Enter also ends a word.
-      if (event.key === "Enter" && !event.isComposing)
+      if (event.key === "Enter" && !isWriting(event))
         el.querySelector<HTMLElement>('[data-act="create"]')?.click();
     };
   }

@@ -39,6 +39,8 @@ export class Athlete {
   dive = 0;
   dvx = 0;
   dvz = 0;
+  /** Seconds for which the athlete stays on the ground after a tackle, since his player makes too many. */
+  winded = 0;
   /** The number of the player who steers the athlete, or -1 for a machine. */
   human = -1;
   /** How well the machine plays this athlete, from 0 to 1. */

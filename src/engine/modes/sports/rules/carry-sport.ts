@@ -168,7 +168,7 @@ export abstract class CarrySport extends BallSport {
 
   /** Puts an athlete in his place for a new round. He looks at the end that his team attacks. */
   protected lineUp(athlete: Athlete, x: number, z: number): void {
-    Object.assign(athlete, { x, z, y: 0, vy: 0, dive: 0 });
+    Object.assign(athlete, { x, z, y: 0, vy: 0, dive: 0, winded: 0 });
     athlete.face(-this.side(athlete.team), 0);
     athlete.play("idle");
   }

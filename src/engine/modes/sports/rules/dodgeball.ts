@@ -34,13 +34,15 @@ const ZONE_WIDTH = 3.75;
 const OVER = 0.45;
 const BALL = 0.22;
 const DODGE = { seconds: 0.22, speed: 9, rest: 0.35, safe: 0.3 };
-const CATCH_SECONDS = 0.25;
+/** How long raised hands can catch, and how long they then rest. Otherwise, whoever hammered the button would catch nearly
+ * every throw. */
+const CATCH = { seconds: 0.25, rest: 0.25 };
 const STUCK_SECONDS = 0.8;
 
 interface Notes {
   /** Seconds for which a throw passes by. */
   dodging: number;
-  /** Seconds for which the athlete can catch a throw. */
+  /** Seconds for which the athlete can catch a throw. Below 0, his hands rest. */
   catching: number;
   /** The athlete's average speed. A thrower aims ahead of him by it. */
   vx: number;
@@ -163,13 +165,13 @@ export class DodgeballSport extends CarrySport {
     notes.fromX = athlete.x;
     notes.fromZ = athlete.z;
     notes.dodging = Math.max(0, notes.dodging - dt);
-    notes.catching = Math.max(0, notes.catching - dt);
+    notes.catching = Math.max(-CATCH.rest, notes.catching - dt);
   }
 
   /** Forgets the speed of an athlete who was put in another place. */
   private forget(athlete: Athlete): void {
     const { x, z } = athlete;
-    this.notes.set(athlete, { dodging: 0, catching: 0, vx: 0, vz: 0, fromX: x, fromZ: z });
+    this.notes.set(athlete, { dodging: 0, catching: -CATCH.rest, vx: 0, vz: 0, fromX: x, fromZ: z });
   }
 
   /** Whoever was hit stands behind the rivals and looks back at them. */
@@ -194,7 +196,7 @@ export class DodgeballSport extends CarrySport {
       else if (input.jump) this.pass(athlete);
       return;
     }
-    if (input.hit || input.jump) notes.catching = CATCH_SECONDS;
+    if ((input.hit || input.jump) && notes.catching === -CATCH.rest) notes.catching = CATCH.seconds;
     if (input.dive && athlete.dive === 0) this.dodge(athlete, notes, input);
   }
 

@@ -35,6 +35,11 @@ export interface GoalRules {
   readonly cheer: { readonly colour: string; readonly height: number };
 }
 
+/** A person who makes one tackle after the other loses his breath. Otherwise, whoever hammered the button would beat
+ * everybody. The first `free` in a row cost nothing, and each further one costs `lie` seconds more on the ground. `back`
+ * is how many are forgotten in each second, and `most` how many count. */
+const BREATH = { free: 2, most: 4.5, lie: 0.4, back: 0.4 };
+
 export abstract class GoalSport extends CarrySport {
   /** Seconds for which nobody can take the ball from the athlete who kicked off. */
   kickoffT = 0;
@@ -44,6 +49,8 @@ export abstract class GoalSport extends CarrySport {
   protected abstract readonly rules: GoalRules;
   protected abstract readonly plan: GoalPlan;
   private machine: GoalMachine | undefined;
+  /** How many tackles each player has made lately. */
+  private readonly tackles = [0, 0];
 
   resetServe(team: Team): void {
     const { kicker, places, protection } = this.rules;
@@ -71,6 +78,9 @@ export abstract class GoalSport extends CarrySport {
   protected abstract keepCarried(): void;
 
   protected stepBall(dt: number): void {
+    this.tackles.forEach((made, player) => {
+      this.tackles[player] = Math.max(0, made - BREATH.back * dt);
+    });
     this.lockT = Math.max(0, this.lockT - dt);
     if (this.state === "rally") this.kickoffT = Math.max(0, this.kickoffT - dt);
     const { carrier } = this;
@@ -148,6 +158,31 @@ export abstract class GoalSport extends CarrySport {
     this.host.shake(0.2);
     this.host.sfx("sp_net", "land", { vol: 1 });
     this.end(team, "Gol!");
+  }
+
+  /** Sends an athlete off for a tackle. */
+  protected lunge(athlete: Athlete, input: Readonly<AthleteInput>, speed: number, seconds: number): void {
+    const { human } = athlete;
+    this.dash(athlete, input, speed);
+    athlete.dive = seconds;
+    athlete.winded = 0;
+    if (human < 0) return;
+    athlete.winded = BREATH.lie * Math.max(0, this.tackles[human] - BREATH.free);
+    this.tackles[human] = Math.min(BREATH.most, this.tackles[human] + 1);
+  }
+
+  /** Ends a tackle. The athlete gets up at once, or stays on the ground without breath. */
+  protected endLunge(athlete: Athlete, rest: number): void {
+    athlete.dive = -rest;
+    athlete.play(athlete.winded > 0 ? "death" : "idle");
+  }
+
+  /** Whether an athlete without breath still lies on the ground after a tackle. */
+  protected lies(athlete: Athlete, dt: number): boolean {
+    if (athlete.winded === 0) return false;
+    athlete.winded = Math.max(0, athlete.winded - dt);
+    if (athlete.winded === 0) athlete.play("idle");
+    return true;
   }
 
   protected touchSound(options: SoundOptions): void {

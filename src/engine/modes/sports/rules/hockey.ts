@@ -57,10 +57,9 @@ export class HockeySport extends GoalSport {
       athlete.x += athlete.dvx * dt;
       athlete.z += athlete.dvz * dt;
       this.tryCheck(athlete);
-      if (athlete.dive <= 0) {
-        athlete.dive = -CHECK.rest;
-        athlete.play("idle");
-      }
+      if (athlete.dive <= 0) this.endLunge(athlete, CHECK.rest);
+    } else if (this.lies(athlete, dt)) {
+      this.skate(athlete, 0, 0, dt);
     } else {
       athlete.dive = Math.min(0, athlete.dive + dt);
       const carries = this.carrier === athlete;
@@ -121,7 +120,7 @@ export class HockeySport extends GoalSport {
   }
 
   protected canTake(athlete: Athlete): boolean {
-    return athlete.dive <= 0 && this.ball.p.y < 0.6;
+    return athlete.dive <= 0 && athlete.winded === 0 && this.ball.p.y < 0.6;
   }
 
   protected bounceOff(): void {
@@ -176,8 +175,7 @@ export class HockeySport extends GoalSport {
 
   /** Lets a skater run into the carrier. */
   private check(athlete: Athlete, input: Readonly<AthleteInput>): void {
-    this.dash(athlete, input, athlete.speed * CHECK.speed);
-    athlete.dive = CHECK.seconds;
+    this.lunge(athlete, input, athlete.speed * CHECK.speed, CHECK.seconds);
     athlete.swing = SWING;
     athlete.play("fight");
     this.host.sfx("sp_dive", "dash", { vol: 0.5, pitch: 1.3 });
@@ -191,7 +189,8 @@ export class HockeySport extends GoalSport {
       if (this.distance(athlete, carrier) > CHECK.reach) return;
       this.knockDown(carrier, athlete);
     } else {
-      if (this.distance(athlete) >= CHECK.puck) return;
+      // Who loses his breath falls over the puck.
+      if (athlete.winded > 0 || this.distance(athlete) >= CHECK.puck) return;
       this.carrier = athlete;
       this.holdT = 0;
     }
@@ -224,7 +223,8 @@ export class HockeySport extends GoalSport {
       return;
     }
     this.falls.delete(athlete);
-    if (athlete.anim === "death") athlete.play("idle");
+    // Who was knocked down can already lie on the ice again after a tackle of his own.
+    if (athlete.anim === "death" && athlete.winded === 0) athlete.play("idle");
   }
 
   private pass(athlete: Athlete): void {

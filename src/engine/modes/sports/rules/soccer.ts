@@ -36,6 +36,7 @@ export class SoccerSport extends GoalSport {
       return;
     }
     if (athlete.dive > 0) this.keepSliding(athlete, dt);
+    else if (this.lies(athlete, dt)) return;
     else if (athlete.dive < 0) athlete.dive = Math.min(0, athlete.dive + dt);
     else this.play(athlete, input, dt);
     this.clampField(athlete, 9.15, 5.8);
@@ -80,7 +81,7 @@ export class SoccerSport extends GoalSport {
   }
 
   protected canTake(athlete: Athlete): boolean {
-    return athlete.dive <= 0 && this.ball.p.y < 1 + athlete.y;
+    return athlete.dive <= 0 && athlete.winded === 0 && this.ball.p.y < 1 + athlete.y;
   }
 
   protected bounceOff(): void {
@@ -120,8 +121,7 @@ export class SoccerSport extends GoalSport {
 
   private slide(athlete: Athlete, input: Readonly<AthleteInput>): void {
     if (this.carrier === athlete) this.carrier = null;
-    this.dash(athlete, input, SLIDE.speed);
-    athlete.dive = SLIDE.seconds;
+    this.lunge(athlete, input, SLIDE.speed, SLIDE.seconds);
     athlete.play("death");
     this.host.sfx("sp_dive", "dash", { vol: 0.7 });
     this.host.burst(athlete.x, 0.2, athlete.z, "#6ab84a", 6);
@@ -134,9 +134,7 @@ export class SoccerSport extends GoalSport {
     athlete.dvx *= 1 - SLIDE.slowing * dt;
     athlete.dvz *= 1 - SLIDE.slowing * dt;
     this.tryTackle(athlete);
-    if (athlete.dive > 0) return;
-    athlete.dive = -SLIDE.rest;
-    athlete.play("idle");
+    if (athlete.dive <= 0) this.endLunge(athlete, SLIDE.rest);
   }
 
   /** Lets a sliding athlete kick the ball away. He never keeps it. */

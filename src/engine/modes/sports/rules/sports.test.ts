@@ -1,11 +1,12 @@
 // Lets machines play a whole match of each sport.
 import { expect, test } from "vitest";
-import { NO_INPUT } from "./athlete";
+import { makeInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { SPORTS_CATALOGUE, type SportId } from "./catalogue";
 import { playMatch } from "./play-match";
 import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
+import { teamSkills } from "./skill";
 import { makeSport, SPORT_RULES } from "./sports";
 
 const sports = Object.keys(SPORT_RULES) as SportId[];
@@ -72,5 +73,20 @@ test.each(["soccer", "tennis", "hockey"] as const)(
       });
     }
     expect(short).toEqual([]);
+  },
+);
+
+test.each(["soccer", "hockey", "dodgeball"] as const)(
+  "whoever stands still in %s and hammers the button loses most matches against a strong machine",
+  (sport) => {
+    const hammer = () => {
+      let steps = 0;
+      return { read: () => ({ ...makeInput(), hit: steps++ % 12 === 0 }) };
+    };
+    const skills = teamSkills("hard", "machine");
+    const wins = Array.from({ length: 20 }, (_, i) =>
+      playMatch({ sport, seed: i + 1, pilots: [hammer], skills }),
+    ).filter(({ winner }) => winner === 0);
+    expect(wins.length).toBeLessThan(10);
   },
 );

@@ -30,6 +30,12 @@ test("when the teams grow, two people get only athletes whom they may choose, an
   expect(new Set(set.team2).size).toBe(3);
 });
 
+test("one against one, two people begin with the same athlete, so that neither is stronger", () => {
+  const set = { ...loadSetup("tennis"), team1: ["bob", "cat", "dan"], team2: ["eve", "fay", "ann"] };
+  new PickScreen("tennis", set, "2p");
+  expect(set.team2[0]).toBe("bob");
+});
+
 test("an athlete can be beaten in the cup of the same sport, or else where he comes first", () => {
   expect([cupWith("eve", "tennis"), cupWith("eve", "soccer"), cupWith("fay", "soccer")]).toEqual([
     "tennis",

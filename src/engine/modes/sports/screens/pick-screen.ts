@@ -26,6 +26,8 @@ const VALUE_NAMES: Readonly<Record<AthleteValue, string>> = {
   control: "Controle (atleta)",
 };
 
+const SMALL_TEAM = 2;
+
 /** What the card does with the player's choices. It changes the setup, and the caller stores it and shows the card
  * again. */
 export class PickScreen {
@@ -135,15 +137,16 @@ export class PickScreen {
   }
 
   /** Replaces athletes whom the player may not choose, by others who stand in no slot yet, or at least not in the same
-   * team. */
+   * team. In a small team, an athlete's values decide the match. So there, player 2 gets the same ones as player 1. */
   private fillSlots(): void {
     const { set, free, slots } = this;
     for (const { team, place, mine } of slots) {
       if (!mine || free.includes(set[team][place])) continue;
-      const missingIn = (some: readonly Slot[]) =>
-        free.find((id) => some.every((slot) => this.athleteAt(slot) !== id));
+      const missingIn = (some: readonly Slot[], ids: readonly string[] = free) =>
+        ids.find((id) => some.every((slot) => this.athleteAt(slot) !== id));
       const mates = slots.filter((slot) => slot.team === team);
-      set[team][place] = missingIn(slots) ?? missingIn(mates) ?? free[place % free.length];
+      const alike = set.size <= SMALL_TEAM ? missingIn(mates, [set.team1[place]]) : undefined;
+      set[team][place] = alike ?? missingIn(slots) ?? missingIn(mates) ?? free[place % free.length];
     }
   }
 

@@ -65,3 +65,20 @@ test.each([
   enemy.seenT = 1;
   expect(missedBy()).toBeLessThan(1e-6);
 });
+
+test("the picture keeps the player's own turns until the teams change sides, and then shows the way to the enemies", () => {
+  const { human, view } = lookFrom(50, 50);
+  const own = { held: () => false, hit: (code: string) => code === "KeyE" };
+  const rest = () => {
+    for (let i = 0; i < 200; i++) view.place(0.1);
+    return Math.round((4 * view.yaw) / Math.PI);
+  };
+  expect(rest()).toBe(1);
+  view.turn(0, own);
+  view.faceAs(human);
+  expect(rest()).toBe(3);
+  human.side = "def";
+  human.yaw = Math.PI;
+  view.faceAs(human);
+  expect(rest()).toBe(5);
+});

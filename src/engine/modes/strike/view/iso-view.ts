@@ -5,6 +5,7 @@ import { damp } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "../rules/agent";
 import { rayBoxEntry } from "../rules/arena";
+import type { Side } from "../rules/arena-things";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { followed, isRevealed, type MatchSight, type MatchView } from "./match-view";
 import { stanceBelow } from "./stance";
@@ -37,6 +38,7 @@ export class IsoView implements MatchView {
   readonly blocked = false;
   yaw = DIAGONAL;
   private yawTarget = DIAGONAL;
+  private side: Side | null = null;
   private readonly aim = new Vector3();
   private readonly origin: Vec3 = [0, 0, 0];
   private readonly ray: Vec3 = [0, 0, 0];
@@ -49,9 +51,17 @@ export class IsoView implements MatchView {
     this.figureHeight = charHeight * stanceBelow(isoElevation)[1];
   }
 
-  start({ yaw }: StrikeAgent): void {
+  start(human: StrikeAgent): void {
     // Without this the picture would glide here from the lobby, across the whole market.
     this.sight.focus.set(0, 0, 0);
+    this.faceAs(human);
+  }
+
+  /** After the teams have changed sides, the enemies would come from below, where the picture shows less of the way. As
+   * long as the side is the same, the player's own turns stay. */
+  faceAs({ side, yaw }: StrikeAgent): void {
+    if (side === this.side) return;
+    this.side = side;
     this.yaw = this.yawTarget = Math.round((yaw - DIAGONAL) / QUARTER) * QUARTER + DIAGONAL;
   }
 

@@ -20,8 +20,8 @@ export interface MatchView {
   start(human: StrikeAgent): void;
   /** Whether the agent's place is in the picture. A view without this method can be turned to everybody. */
   shows?(agent: StrikeAgent): boolean;
-  /** Called when the player is back at his start. A view without this method stays as he has turned it. */
-  faceAs?(human: StrikeAgent): void;
+  /** Call it when the player is back at his start. */
+  faceAs(human: StrikeAgent): void;
   /** Turns the view. Call it once a frame, before the steps. */
   turn(dt: number, keys: CodeInput): void;
   /** Writes into the command where the player moves and aims in this step. `right` and `forward` are directions on the

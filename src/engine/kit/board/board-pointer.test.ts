@@ -1,0 +1,55 @@
+import { expect, test, vi } from "vitest";
+import { BoardPointer } from "./board-pointer";
+
+vi.stubGlobal("window", {});
+
+/** A board under fingers. `touch` tells of one of them, and `done` lists what the board was asked to do. */
+function touchBoard() {
+  const done: string[] = [];
+  const listeners = new Map<string, (event: Event) => void>();
+  const dom = { getBoundingClientRect: () => ({ left: 0, top: 0, width: 400, height: 800 }) };
+  const on = (_: unknown, type: string, fn: (event: never) => void) =>
+    void listeners.set(type, fn as (event: Event) => void);
+  const pointer = new BoardPointer(dom as HTMLElement, on, {
+    presses: () => true,
+    zooms: () => true,
+    turn: () => done.push("turn"),
+    zoom: () => done.push("zoom"),
+    click: () => done.push(`click ${200 * (1 + pointer.mouse.x)}`),
+    used() {},
+  });
+  const touch = (type: "down" | "move" | "up", pointerId: number, clientX: number, timeStamp: number) =>
+    listeners.get(`pointer${type}`)!({
+      ...{ pointerId, clientX, clientY: 400, timeStamp, button: 0 },
+      ...{ pointerType: "touch", type: `pointer${type}` },
+    } as unknown as Event);
+  return { done, touch };
+}
+
+test("a finger presses squares while the hand that holds the phone touches the board", () => {
+  const { done, touch } = touchBoard();
+  touch("down", 1, 4, 0);
+  touch("down", 2, 200, 2000);
+  touch("move", 2, 210, 2050);
+  touch("up", 2, 210, 2100);
+  touch("down", 2, 300, 2300);
+  touch("up", 1, 4, 2350);
+  touch("up", 2, 300, 2400);
+  expect(done).toEqual(["click 210", "click 300"]);
+});
+
+test("two fingers that come together zoom at once, and click nothing, not even when they lie still", () => {
+  const { done, touch } = touchBoard();
+  touch("down", 1, 100, 0);
+  touch("down", 2, 200, 20);
+  touch("up", 1, 100, 150);
+  touch("up", 2, 200, 160);
+  expect(done).toEqual([]);
+
+  touch("down", 1, 100, 300);
+  touch("down", 2, 200, 320);
+  touch("move", 2, 205, 400);
+  touch("up", 2, 205, 450);
+  touch("up", 1, 100, 460);
+  expect(done).toEqual(["zoom"]);
+});
