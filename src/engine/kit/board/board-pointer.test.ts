@@ -38,6 +38,24 @@ test("a finger presses squares while the hand that holds the phone touches the b
   expect(done).toEqual(["click 210", "click 300"]);
 });
 
+test("a hand that comes right before the first press or slides keeps no later press from the board", () => {
+  const { done, touch } = touchBoard();
+  touch("down", 1, 4, 0);
+  touch("down", 2, 200, 300);
+  touch("up", 2, 200, 400);
+  touch("down", 2, 200, 1300);
+  touch("up", 2, 200, 1400);
+  expect(done).toEqual(["click 200"]);
+  touch("up", 1, 4, 1500);
+
+  touch("down", 1, 4, 2000);
+  touch("move", 1, 30, 2100);
+  touch("move", 1, 32, 3050);
+  touch("down", 2, 300, 3200);
+  touch("up", 2, 300, 3300);
+  expect(done).toEqual(["click 200", "turn", "turn", "click 300"]);
+});
+
 test("two fingers that come together zoom at once, and click nothing, not even when they lie still", () => {
   const { done, touch } = touchBoard();
   touch("down", 1, 100, 0);
@@ -52,4 +70,15 @@ test("two fingers that come together zoom at once, and click nothing, not even w
   touch("up", 2, 205, 450);
   touch("up", 1, 100, 460);
   expect(done).toEqual(["zoom"]);
+});
+
+test("a thumb may lie still while the other finger zooms again and again", () => {
+  const { done, touch } = touchBoard();
+  touch("down", 1, 100, 0);
+  for (const time of [20, 800, 1600]) {
+    touch("down", 2, 200, time);
+    touch("move", 2, 260, time + 400);
+    touch("up", 2, 260, time + 420);
+  }
+  expect(done).toEqual(["zoom", "zoom", "zoom"]);
 });

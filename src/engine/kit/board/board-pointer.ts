@@ -28,11 +28,20 @@ type Listen = <E extends Event>(
   options?: AddEventListenerOptions,
 ) => void;
 
+interface Press {
+  x: number;
+  y: number;
+  /** Where it was when it last counted as moved. */
+  from: { readonly x: number; readonly y: number };
+}
+
 export class BoardPointer {
   /** The pointer's place, from -1 to 1 over the canvas. It is (9, 9) when there is no pointer. */
   readonly mouse = new Vector2(AWAY, AWAY);
-  readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0, time: 0 };
-  private readonly down = new Map<number, { x: number; y: number }>();
+  readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0 };
+  private readonly down = new Map<number, Press>();
+  /** Since when no finger on the board has moved. */
+  private still = 0;
   private pinch = 0;
   private readonly turned = new Wheel();
 
@@ -61,10 +70,11 @@ export class BoardPointer {
     this.place(event);
     const { clientX: x, clientY: y, button, timeStamp: time } = event;
     // A hand that holds the phone neither pinches nor keeps other fingers from the board.
-    if (!this.drag.moved && time - this.drag.time > HOLD_MS) this.down.clear();
-    this.down.set(event.pointerId, { x, y });
+    if (time - this.still > HOLD_MS) this.down.clear();
+    this.down.set(event.pointerId, { x, y, from: { x, y } });
     if (this.down.size === 1) {
-      Object.assign(this.drag, { on: true, moved: false, x, y, button, time });
+      this.still = time;
+      Object.assign(this.drag, { on: true, moved: false, x, y, button });
     } else {
       this.pinch = this.spread();
       this.drag.moved = true;
@@ -76,17 +86,22 @@ export class BoardPointer {
     // While the mouse is over a card or a button, it isn't over the board.
     if (last || (event.pointerType === "mouse" && event.target === this.dom)) this.place(event);
     if (!last || !this.drag.on) return;
-    const [dx, dy] = [event.clientX - last.x, event.clientY - last.y];
-    last.x = event.clientX;
-    last.y = event.clientY;
+    const { clientX: x, clientY: y, timeStamp: time } = event;
+    const slack = event.pointerType === "touch" ? SLACK.touch : SLACK.other;
+    if (Math.hypot(x - last.from.x, y - last.from.y) > slack) {
+      last.from = { x, y };
+      this.still = time;
+    }
+    const [dx, dy] = [x - last.x, y - last.y];
+    last.x = x;
+    last.y = y;
     if (this.down.size > 1) {
       const spread = this.spread();
       if (this.pinch > 0 && spread > 0) this.acts.zoom(this.pinch / spread);
       this.pinch = spread;
       return;
     }
-    const slack = event.pointerType === "touch" ? SLACK.touch : SLACK.other;
-    if (Math.hypot(event.clientX - this.drag.x, event.clientY - this.drag.y) > slack) this.drag.moved = true;
+    if (Math.hypot(x - this.drag.x, y - this.drag.y) > slack) this.drag.moved = true;
     if (this.drag.moved) this.acts.turn(dx, dy);
   }
 
