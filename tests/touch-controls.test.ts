@@ -115,6 +115,11 @@ test("while one thumb holds the stick, the other one presses buttons", async () 
   await tapBag();
   await page.waitForSelector(open);
   await send("touchEnd");
+
+  // The thumb on the button may also have come first.
+  await Promise.all([send("touchStart", bag), send("touchStart", bag, stick), send("touchEnd", bag)]);
+  await page.waitForSelector(open, { state: "detached" });
+  await send("touchEnd");
 });
 
 test.each([
