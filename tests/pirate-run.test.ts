@@ -169,7 +169,7 @@ test("a quick second press does nothing, and a player who leaves when the buoy i
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
 });
 
-test("in half of a phone's screen, title and shop cut off no button at the side, and no bar covers the hearts", async () => {
+test("in half of a phone's screen, title and shop cut off no button at the side, and no bar covers coins or hearts there or in a wide window", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { width: 360, height: 320 });
   const cut = (buttons: string) =>
     page.evaluate((selector) => {
@@ -181,7 +181,7 @@ test("in half of a phone's screen, title and shop cut off no button at the side,
       return all.length > 0 ? all.filter(isCut).map(({ textContent }) => textContent) : ["no buttons"];
     }, buttons);
   expect(await cut('#el-ui [data-screen="menu"] button')).toEqual([]);
-  const { choose, sail } = await takeHelm(page);
+  const { run, choose, sail } = await takeHelm(page);
   await choose("shop");
   expect(await cut(".bw-buy")).toEqual([]);
   await choose("back");
@@ -191,6 +191,20 @@ test("in half of a phone's screen, title and shop cut off no button at the side,
     return bar.getBoundingClientRect().top - hearts.getBoundingClientRect().bottom;
   });
   expect(room).toBeGreaterThan(0);
+
+  // In a wide window, the bar is between them, even in the smallest one and beside a million coins.
+  await page.setViewportSize({ width: 610, height: 610 });
+  await run.evaluate(({ save }) => {
+    save.coins = 1_234_567;
+  });
+  await sail(0.1);
+  const rooms = await page.evaluate(() => {
+    const [coins, bar, hearts] = [".bw-coins", ".bw-dist", ".bw-hearts"].map((part) =>
+      document.querySelector(part)!.getBoundingClientRect(),
+    );
+    return [bar.left - coins.right, hearts.left - bar.right, coins.bottom - bar.bottom].map(Math.sign);
+  });
+  expect(rooms).toEqual([1, 1, 1]);
 });
 
 test("a press down and a press of Enter in the same slow frame choose the button below", async () => {
