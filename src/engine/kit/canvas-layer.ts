@@ -1,6 +1,6 @@
 // A mode's own drawing canvas over the whole window, with room for a HUD and cards over it. Everything here is in
 // window pixels, whatever the overlay's zoom.
-import { TAP_REACH } from "../ui/touch-gestures";
+import { HOLD_MS, TAP_REACH } from "../ui/touch-gestures";
 import { CardLayer } from "./cards/card-layer";
 import "./canvas-layer.css";
 
@@ -15,6 +15,15 @@ export interface CanvasPointer {
   up(x: number, y: number): void;
   /** The press ends without having meant anything: a call, a gesture of the system. */
   cancel(): void;
+}
+
+interface Press {
+  readonly id: number;
+  readonly x: number;
+  readonly y: number;
+  readonly time: number;
+  /** True for a finger that may only hold the phone. */
+  grips: boolean;
 }
 
 export class CanvasLayer {
@@ -36,9 +45,7 @@ export class CanvasLayer {
   /** The page around the overlay. A phone that has just been turned may still tell the window's old size. */
   private readonly page: HTMLElement;
   private resized = true;
-  /** `grips` is true for a finger that may only hold the phone. */
-  private pressed: { readonly id: number; readonly x: number; readonly y: number; grips: boolean } | null =
-    null;
+  private pressed: Press | null = null;
 
   constructor(
     uiEl: HTMLElement,
@@ -104,10 +111,14 @@ export class CanvasLayer {
     window.addEventListener("blur", () => this.letGo(), { signal });
     this.canvas.addEventListener("contextmenu", (event) => event.preventDefault(), { signal });
     on("pointerdown", (event) => {
-      if ((this.pressed && !this.pressed.grips) || event.button !== 0) return;
+      const { button, clientX: x, clientY: y, pointerId: id, timeStamp: time } = event;
+      const grips = Math.min(x, this.width - x) < GRIP;
+      const { pressed } = this;
+      // Of two fingers at the sides, the first one plays, unless it has stayed there for long.
+      const yields = pressed?.grips && (!grips || time - pressed.time > HOLD_MS);
+      if (button !== 0 || (pressed && !yields)) return;
       this.letGo();
-      const { clientX: x, clientY: y, pointerId: id } = event;
-      this.pressed = { id, x, y, grips: Math.min(x, this.width - x) < GRIP };
+      this.pressed = { id, x, y, time, grips };
       // Without capture the press still works, as long as it stays on the canvas.
       if (event.isTrusted) this.canvas.setPointerCapture(event.pointerId);
       this.pointer.down(x, y);
