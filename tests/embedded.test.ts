@@ -17,7 +17,9 @@ async function openAround(game: string) {
   const server = createServer((_, answer) => {
     answer.setHeader("content-type", "text/html");
     answer.end(`<body style="height: 3000px"><input autofocus>
-      <iframe src="${game}" style="display: block; margin-top: 300px; width: 600px; height: 400px"></iframe>`);
+      <div style="margin-top: 300px">
+        <iframe src="${game}" style="display: block; border: 0; width: 600px; height: 400px"></iframe>
+      </div>`);
   });
   await new Promise<void>((ready) => server.listen(0, "127.0.0.1", ready));
   const context = await browser.newContext({ viewport: { width: 800, height: 600 }, hasTouch: true });
@@ -70,7 +72,7 @@ test.each([
   },
 );
 
-test("while the page around it has scrolled it away, the game is paused and silent, and that page stays there", async () => {
+test("while the page around it has scrolled it away or folded it up, the game is paused and silent, and that page stays there", async () => {
   const page = await openAround(gameAddress("PAGE_URL"));
   const frame = (await (await page.waitForSelector("iframe")).contentFrame())!;
   await frame.waitForFunction(() => globalThis.__game?.clock.state === "title");
@@ -82,4 +84,11 @@ test("while the page around it has scrolled it away, the game is paused and sile
   await frame.waitForFunction(() => __game!.clock.state === "paused", null, { polling: 100 });
   expect(await frame.evaluate(() => __game!.sfx.quiet)).toBe(true);
   expect(await page.evaluate(() => scrollY)).toBe(2000);
+
+  await page.evaluate(() => scrollTo(0, 0));
+  await frame.waitForFunction(() => !__game!.sfx.quiet, null, { polling: 100 });
+  await page.evaluate(() => {
+    document.querySelector("div")!.style.cssText = "height: 0; overflow: hidden";
+  });
+  await frame.waitForFunction(() => __game!.sfx.quiet, null, { polling: 100 });
 });

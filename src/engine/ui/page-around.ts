@@ -30,10 +30,11 @@ export const isInSight = () => inSight;
 export function watchFrame(game: Element, turn: () => void): void {
   if (window.parent === window) return;
   const look = (entries: IntersectionObserverEntry[]) => {
-    const { isIntersecting } = entries[entries.length - 1];
-    if (isIntersecting === inSight) return;
-    inSight = isIntersecting;
+    // Browsers say that a frame intersects the window even when it is folded up, so the part that shows counts.
+    const shows = entries[entries.length - 1].intersectionRatio > 0;
+    if (shows === inSight) return;
+    inSight = shows;
     turn();
   };
-  new IntersectionObserver(look).observe(game);
+  new IntersectionObserver(look, { threshold: Number.EPSILON }).observe(game);
 }
