@@ -73,14 +73,17 @@ test("a key whose release was never told can be pressed again", () => {
   expect(input.keyDown("ShiftLeft")).toBe(false);
 });
 
-test("a key that was pressed with Cmd isn't stuck, and one that was held before goes on", () => {
+test("with Cmd, all keys are let go, since a Mac doesn't tell their release, but no gamepad's button", () => {
+  pads = [pad([0, 0, 1])];
+  input.poll();
   send("keydown", { code: "KeyW" });
   send("keydown", { code: "MetaLeft", metaKey: true });
   send("keydown", { code: "KeyA", metaKey: true });
   input.endFrame();
-  expect(input.held("left")).toBe(true);
+  const held = () => ["forward", "left", "blue"].filter((action) => input.held(action));
+  expect(held()).toEqual(["forward", "left", "blue"]);
   send("keyup", { code: "MetaLeft" });
-  expect([input.held("left"), input.up("left"), input.held("forward")]).toEqual([false, true, true]);
+  expect([held(), input.up("left")]).toEqual([["blue"], true]);
 });
 
 test("while a mode uses Alt, letters and digits with it are the game's, too", () => {

@@ -121,8 +121,6 @@ export class Input {
   /** The device that the player used last. */
   device: Device = startDevice();
   private readonly padHeld = new Set<string>();
-  /** The keys that were pressed while Cmd was held. */
-  private readonly withCmd = new Set<string>();
   /** The browser's number of the gamepad, or -1. */
   private pad = -1;
 
@@ -152,18 +150,16 @@ export class Input {
     if (!event.shiftKey) for (const shift of SHIFT_KEYS) if (this.down.has(shift)) this.release(shift);
     if (event.repeat) return;
     const code = codeOf(event);
-    if (event.metaKey) this.withCmd.add(code);
     this.down.delete(code);
     this.press(code, "keys");
   }
 
-  /** A Mac doesn't tell when a key is released that was pressed with Cmd. So it counts as released when Cmd is. */
+  /** While Cmd is held, a Mac doesn't tell when other keys are released. So they all count as released with it. */
   private onKeyUp(event: KeyboardEvent): void {
     const code = codeOf(event);
     this.release(code);
     if (!CMD_KEYS.includes(code)) return;
-    for (const other of this.withCmd) if (this.down.has(other)) this.release(other);
-    this.withCmd.clear();
+    for (const other of this.down) if (!isPadCode(other)) this.release(other);
   }
 
   /** Whether the game uses a key that also does something in the browser. */
@@ -192,7 +188,6 @@ export class Input {
    * The gamepad's codes stay: they are read again in each frame, and would count as pressed again. */
   private letGo(): void {
     for (const code of this.down) if (!isPadCode(code)) this.down.delete(code);
-    this.withCmd.clear();
     for (const action of this.tHeld) this.tReleased.add(action);
     this.tHeld.clear();
   }
