@@ -17,6 +17,9 @@ test("each notch of a mouse counts, but a touchpad's stroke zooms gently and cha
   // Some mice send a few pixels for a notch.
   for (const read of ["notches", "step"] as const) expect(turn(read, [-4, -4, -4], 100)).toBe(-3);
   expect(turn("step", stroke, 16)).toBe(1);
+  expect(turn("step", [0, ...stroke, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1], 16)).toBe(1);
+  // Firefox may tell a stroke in parts of lines.
+  expect(turn("step", Array(30).fill(0.2), 16, { deltaMode: 1 })).toBe(1);
   const zoomed = turn("notches", stroke, 16);
   expect(zoomed).toBeGreaterThan(3);
   expect(zoomed).toBeLessThan(8);

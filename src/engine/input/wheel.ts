@@ -18,22 +18,29 @@ const PAUSE_MS = 70;
 function pixelsOf({ deltaMode, deltaX, deltaY, shiftKey }: WheelEvent): number {
   // With Shift, some browsers turn the wheel's direction to the side.
   const way = deltaY || (shiftKey ? deltaX : 0);
-  return deltaMode === 0 ? way : Math.sign(way) * NOTCH;
+  // Firefox tells a mouse's notch in whole lines, and some touchpads in parts of them.
+  return deltaMode === 0 ? way : clamp(way, -1, 1) * NOTCH;
 }
 
 export class Wheel {
   private last = Number.NEGATIVE_INFINITY;
   private smooth = false;
+  /** Whether the stroke or notch that goes on has been counted. */
+  private counted = false;
 
   /** 1 or -1 for each notch of a mouse, otherwise 0. This is for what has no parts, such as tools, so a whole stroke on a
    * touchpad counts once. */
   step(event: WheelEvent): number {
     const pixels = pixelsOf(event);
-    if (pixels === 0) return 0;
     const starts = event.timeStamp - this.last > PAUSE_MS;
+    // Events without any way count here, too: on a Mac, a stroke that runs out has more and more of them.
     this.last = event.timeStamp;
-    this.smooth = Math.abs(pixels) < MOUSE || (this.smooth && !starts);
-    return starts || !this.smooth ? Math.sign(pixels) : 0;
+    if (starts) this.smooth = this.counted = false;
+    if (pixels === 0) return 0;
+    this.smooth ||= Math.abs(pixels) < MOUSE;
+    if (this.smooth && this.counted) return 0;
+    this.counted = true;
+    return Math.sign(pixels);
   }
 
   /** How many notches to zoom by. Here each event of a touchpad is a part of one. */
