@@ -36,6 +36,16 @@ test("one against one, two people begin with the same athlete, so that neither i
   expect(set.team2[0]).toBe("bob");
 });
 
+test("a second player doesn't begin with the machine's athlete, and keeps the one whom he chooses", () => {
+  const set = { ...loadSetup("tennis"), team1: ["bob", "cat", "dan"], team2: ["cat", "dan", "ann"] };
+  const pick = new PickScreen("tennis", set, "2p");
+  expect(set.team2[0]).toBe("bob");
+  pick.selectSlot(1);
+  pick.choose("dan");
+  new PickScreen("tennis", set, "2p");
+  expect(set.team2[0]).toBe("dan");
+});
+
 test("an athlete can be beaten in the cup of the same sport, or else where he comes first", () => {
   expect([cupWith("eve", "tennis"), cupWith("eve", "soccer"), cupWith("fay", "soccer")]).toEqual([
     "tennis",

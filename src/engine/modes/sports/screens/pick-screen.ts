@@ -45,6 +45,9 @@ export class PickScreen {
     set.mode = mode;
     const { sizes } = SPORTS_CATALOGUE[sport];
     if (mode === "coop" && set.size < 2) set.size = sizes.find((size) => size >= 2) ?? 2;
+    // A machine's athletes may be much stronger or weaker than those of player 1.
+    if (mode === "2p" && !set.forPlayer2) set.team2.fill("", 0, set.size);
+    set.forPlayer2 = mode === "2p";
     this.fillSlots();
     this.shown = this.athleteAt(this.slots[0]);
   }
