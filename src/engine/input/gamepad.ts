@@ -3,6 +3,7 @@ import type { Device } from "./input";
 
 const PAD_AXIS_THRESHOLD = 0.5;
 const AT_REST: readonly number[] = [0, 0];
+const KNOWN_FIRST = [true, false] as const;
 
 let allowed = true;
 /** The browser's numbers of the devices that have been seen with their stick in its middle. */
@@ -19,8 +20,9 @@ export function padAt(place: number): Gamepad | null {
   if (!allowed) return null;
   let before = 0;
   try {
-    for (const known of [true, false]) {
-      for (const pad of navigator.getGamepads()) {
+    const pads = navigator.getGamepads();
+    for (const known of KNOWN_FIRST) {
+      for (const pad of pads) {
         if (pad?.connected && isKnown(pad) === known && hasStick(pad) && before++ === place) return pad;
       }
     }
