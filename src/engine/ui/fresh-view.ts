@@ -25,20 +25,24 @@ export function freshView(): void {
 /** Must be called when a card has closed over a board, a map or buttons: they take no second press at the same place
  * either. A press elsewhere counts, since thumbs are on their way to the sticks. */
 export function holdSecondPresses(): void {
-  let last = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+  /** The presses of the last moment. Between two at the same place, another thumb may have pressed elsewhere. */
+  let recent: { x: number; y: number; time: number }[] = [];
   let second = false;
   const stop = (event: Event) => event.stopImmediatePropagation();
   const press = (event: PointerEvent) => {
     const { clientX: x, clientY: y, timeStamp: time } = event;
-    const quick = time - last.time <= QUICK_MS && Math.hypot(x - last.x, y - last.y) <= SAME_PLACE;
+    recent = recent.filter((last) => time - last.time <= QUICK_MS);
+    const before = recent.findLast((last) => Math.hypot(x - last.x, y - last.y) <= SAME_PLACE);
     // While the game holds the mouse, no pointer lies on a button by chance.
-    second = quick && !document.pointerLockElement && viewChangedSince(last.time);
-    last = { x, y, time };
+    second = before !== undefined && !document.pointerLockElement && viewChangedSince(before.time);
+    recent.push({ x, y, time });
     if (second) stop(event);
   };
   // Clicks by keys and scripts have no `detail`, and always count.
   const follow = (event: MouseEvent) => second && event.detail > 0 && stop(event);
   window.addEventListener("pointerdown", press, { capture: true });
+  // Without its beginning, a touch beside another one sends no click of its own.
+  window.addEventListener("touchstart", (event) => second && stop(event), { capture: true });
   window.addEventListener("mousedown", follow, { capture: true });
   window.addEventListener("click", follow, { capture: true });
 }
