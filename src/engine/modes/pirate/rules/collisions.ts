@@ -5,7 +5,10 @@ import { hitFoe, SINKING_DAMAGE } from "./foes";
 import { explode } from "./gunnery";
 import { take } from "./pickups";
 import { abeamOfShip, alongShip, SHIP_HALF_WIDTH, touchesShip } from "./sea-room";
-import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z } from "./state";
+import { LANE_HALF_WIDTH, type PirateRun, type SeaThing } from "./state";
+
+/** Seconds before the crew speaks of a near miss. What is so close may hit the ship yet. */
+const RELIEF = 0.4;
 
 export function collide(run: PirateRun): void {
   for (const thing of run.things) if (thing.kind === "eshot" && !thing.dead) meetInFlight(run, thing);
@@ -46,12 +49,12 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
   const threat = thing.kind === "eshot" || thing.kind === "foe" || thing.kind === "rock";
   // A ship that sails sideways also takes gifts that lie close beside it.
   if (!touchesShip(run, thing) && (threat || !touchesShip(run, thing, 0))) {
-    if (!threat || thing.grazed || comesNearer(run, thing)) return;
+    if (!threat || thing.grazed) return;
     const abeam = abeamOfShip(run, thing, run.heading);
     if (abeam <= thing.r + SHIP_HALF_WIDTH || abeam >= thing.r + 2.7) return;
     if (alongShip(run, thing, run.heading) >= 2) return;
     thing.grazed = true;
-    run.events.say("graze");
+    run.delayed.push({ at: run.time + RELIEF, act: "grazeLine" });
     return;
   }
   if (thing.fleeing > 0) return;
@@ -71,12 +74,6 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
   } else if (thing.kind !== "shot" && thing.kind !== "deco") {
     take(run, thing.kind, thing);
   }
-}
-
-/** Whether a ball still flies towards the ship. It may hit it yet. */
-function comesNearer({ x, vel }: PirateRun, thing: SeaThing): boolean {
-  if (thing.kind !== "eshot") return false;
-  return (thing.x - x) * (thing.vx - vel.x) + (thing.z - SHIP_Z) * (thing.vz - vel.z) < 0;
 }
 
 function shootBoss(run: PirateRun, boss: SeaThing): void {

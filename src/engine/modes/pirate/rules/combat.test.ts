@@ -58,15 +58,20 @@ test("a ship that sails sideways is hit at bow and stern, and takes only gifts f
   expect(run.hearts).toBe(2);
 });
 
-test("the crew speaks of a near miss once a ball has passed, and not before it hits", () => {
+test("the crew speaks of a near miss after a moment, and not if the ship is hit meanwhile", () => {
   const run = silent(quietRun("survivor"));
   enemyShot(run, 8, 6, -Math.PI / 2);
-  const hit = pass(run, 1);
-  expect([run.hearts, count(hit, "say")]).toEqual([2, 1]);
-  expect(hit).toContainEqual({ type: "say", line: "hurt", escort: 0 });
+  const said = (seconds: number) =>
+    pass(run, seconds).flatMap((event) => (event.type === "say" ? event.line : []));
+  expect(said(2)).toEqual(["hurt"]);
   enemyShot(run, 3, -4, 0);
-  expect(pass(run, 0.6)).toEqual([]);
-  expect(pass(run, 0.2)).toEqual([{ type: "say", line: "graze", escort: 0 }]);
+  expect(said(0.8)).toEqual([]);
+  expect(said(0.2)).toEqual(["graze"]);
+  // The ship turns towards a rock beside it.
+  addRock(run, 4, 6);
+  run.input.right = true;
+  expect(said(1)).toEqual(["hurt"]);
+  expect(run.hearts).toBe(1);
 });
 
 test("a rock pushes the ship aside, and again once the ship is no longer safe", () => {

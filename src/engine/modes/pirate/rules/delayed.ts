@@ -39,6 +39,10 @@ function perform(run: PirateRun, action: DelayedAction): void {
     case "escortBanner":
       run.events.banner("escort", action.kind);
       break;
+    case "grazeLine":
+      // Nobody is glad about a near miss on a ship that has just been hit.
+      if (run.invuln <= 0) run.events.say("graze");
+      break;
     case "bossLine":
       run.events.say("boss");
       break;

@@ -102,7 +102,7 @@ export interface PirateInput {
 export type DelayedAction = { at: number } & (
   | { act: "chestCoins"; total: number; parts: number; x: number; z: number }
   | { act: "escortBanner"; kind: EscortKind }
-  | { act: "bossLine" | "bossSunkLine" | "strongerBanner" | "save" }
+  | { act: "grazeLine" | "bossLine" | "bossSunkLine" | "strongerBanner" | "save" }
 );
 
 /** The plan of the survivor variant's spawner: what it has sent, and what it waits for. Times are those of the run. */

@@ -63,7 +63,7 @@ export class Speech {
   say(event: SpeechKey, escortId: number): void {
     const { run } = this;
     const { chatter } = run.config;
-    if (chatter <= 0 || run.phase !== "play" || this.isDisproved(event)) return;
+    if (chatter <= 0 || run.phase !== "play") return;
     const escort = run.escorts.find((boat) => boat.id === escortId);
     const entry = CHATTER_LINES[event === "escortArrive" ? "escortLeave" : event];
     const now = performance.now();
@@ -93,7 +93,8 @@ export class Speech {
   update(screen: ScreenPlaces): void {
     if (!this.bubble || !this.speaker) return;
     const place = this.speaker.place();
-    if (!place || performance.now() > this.until || this.isDisproved(this.occasion)) {
+    const disproved = this.occasion === "graze" && this.run.invuln > 0;
+    if (!place || disproved || performance.now() > this.until) {
       this.hide();
       return;
     }
@@ -103,11 +104,6 @@ export class Speech {
       const { x, z } = this.sea.shipPlace;
       screen.pin(this.bubble, x, 0, z + (this.run.survivor ? ASTERN : ON_DECK), 80, 96);
     } else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
-  }
-
-  /** Nobody is glad about a near miss on a ship that has just been hit. */
-  private isDisproved(occasion: SpeechKey | null): boolean {
-    return occasion === "graze" && this.run.invuln > 0;
   }
 
   /** Finds out whether the water behind the ship is below it in the picture. While the ship sails to the side, the
