@@ -128,24 +128,26 @@ test("on the open sea a captain caught between two islands doesn't jump out of t
   }
 });
 
-test("on the open sea a captain whom islands have driven aside doesn't dart back, but hurries from far away", () => {
+test("on the open sea a captain whom islands have driven aside doesn't dart back", () => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   pass(run, 6);
   run.things.length = 0;
   run.input.right = true;
   const boss = run.boss!;
-  boss.x = 8;
-  boss.z = -33;
-  for (let i = 0; i < 120; i++) {
-    const { x, z } = boss;
-    pass(run, 1 / 60);
-    expect(60 * Math.hypot(boss.x - x, boss.z - z)).toBeLessThan(14);
+  for (const [aside, behind] of [
+    [8, 5],
+    [6, 20],
+  ]) {
+    boss.x = aside;
+    boss.z = -28 - behind;
+    for (let i = 0; i < 120; i++) {
+      const { x, z } = boss;
+      pass(run, 1 / 60);
+      expect(60 * Math.hypot(boss.x - x, boss.z - z)).toBeLessThan(15);
+    }
+    expect(Math.hypot(boss.x, boss.z + 28)).toBeLessThan(8);
   }
-  expect(Math.hypot(boss.x, boss.z + 28)).toBeLessThan(8);
-  boss.x = 30;
-  pass(run, 1);
-  expect(boss.x).toBeLessThan(12);
 });
 
 test("a weak ship meets an easier captain early, a strong one the usual captain, and new guns count from the second run on", () => {

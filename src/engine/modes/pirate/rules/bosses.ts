@@ -1,6 +1,6 @@
 // The captains, bosses with a ship and a name: their arrival, their fight, their end and their hoard. In the run
 // variant they come after a distance, on the open sea after a time.
-import { damp, lengthOf } from "../../../core/maths";
+import { damp } from "../../../core/maths";
 import { BOSS_MODEL, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
 import { diff, maxHearts, nextBossName } from "./formulas";
@@ -13,11 +13,9 @@ import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./th
 const STATION_Z = -28;
 /** The place nearest to the player's ship to which a captain gives way to an island. */
 const NEAREST_Z = -19;
-/** Most units per second by which a captain moves in the picture while he fights within `NEAR` units of his place. Without
- * a limit, he would dart back there as soon as an island lets him pass. Farther away the limit grows, or islands that he
- * can't pass would carry him out of the picture. */
-const PACE = 12;
-const NEAR = 10;
+/** Most units per second by which a captain moves in the picture while he fights. Without a limit, he would dart back to
+ * his place as soon as an island lets him pass. Islands are slower there, so he can still make room for them. */
+const PACE = 14;
 
 export function bossIntro(run: PirateRun, toughness = 1): void {
   run.bossState = "intro";
@@ -68,14 +66,10 @@ export function bossStep(run: PirateRun, dt: number): void {
     return;
   }
   boss.roll = 0.03 * Math.sin(0.8 * boss.t);
-  if (run.bossState === "fight") {
-    fight(run, boss, dt);
-    const away = lengthOf(x, z - STATION_Z) / NEAR;
-    holdBack(boss, x, z, PACE * Math.max(1, away ** 2) * dt);
-  } else {
-    sailIn(run, boss, dt);
-  }
+  if (run.bossState === "fight") fight(run, boss, dt);
+  else sailIn(run, boss, dt);
   if (run.survivor) glideRoundShores(run, boss, NEAREST_Z, dt);
+  if (run.bossState === "fight") holdBack(boss, x, z, PACE * dt);
 }
 
 function sailIn(run: PirateRun, boss: SeaThing, dt: number): void {
