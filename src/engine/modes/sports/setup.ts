@@ -18,8 +18,8 @@ export interface SportsSetup {
   /** The ids of three athletes on the player's side, by slot, and below, those of the other side. */
   team1: string[];
   team2: string[];
-  /** Whether the other side was chosen for a second player, and not for a machine. */
-  forPlayer2: boolean;
+  /** Whether a second player has chosen athletes of the other side. */
+  player2Chose: boolean;
 }
 
 const TEAM = FIRST_TEAM.length;
@@ -42,7 +42,7 @@ const RECORDS = Object.fromEntries(
         view: views[0],
         team1: [],
         team2: [],
-        forPlayer2: false,
+        player2Chose: false,
       },
       {
         mode: oneOf(["quick", "cup", "2p", "coop"]),

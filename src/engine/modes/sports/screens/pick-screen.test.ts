@@ -36,6 +36,15 @@ test("one against one, two people begin with the same athlete, so that neither i
   expect(set.team2[0]).toBe("bob");
 });
 
+test("when the teams shrink, a second player who has chosen nobody gets the same athletes as the first", () => {
+  const set = { ...loadSetup("soccer"), size: 3, team1: ["ann", "bob", "cat"] };
+  const pick = new PickScreen("soccer", set, "2p");
+  expect(set.team2[0]).toBe("dan");
+  set.size = 2;
+  pick.optionChanged();
+  expect(set.team2.slice(0, 2)).toEqual(["ann", "bob"]);
+});
+
 test("a second player doesn't begin with the machine's athlete, and keeps the one whom he chooses", () => {
   const set = { ...loadSetup("tennis"), team1: ["bob", "cat", "dan"], team2: ["cat", "dan", "ann"] };
   const pick = new PickScreen("tennis", set, "2p");

@@ -45,9 +45,7 @@ export class PickScreen {
     set.mode = mode;
     const { sizes } = SPORTS_CATALOGUE[sport];
     if (mode === "coop" && set.size < 2) set.size = sizes.find((size) => size >= 2) ?? 2;
-    // A machine's athletes may be much stronger or weaker than those of player 1.
-    if (mode === "2p" && !set.forPlayer2) set.team2.fill("", 0, set.size);
-    set.forPlayer2 = mode === "2p";
+    if (mode !== "2p") set.player2Chose = false;
     this.fillSlots();
     this.shown = this.athleteAt(this.slots[0]);
   }
@@ -63,6 +61,7 @@ export class PickScreen {
     const slot = slots[this.at];
     if (slot.mine && !this.free.includes(id)) return false;
     set[slot.team][slot.place] = id;
+    if (set.mode === "2p" && slot.team === "team2") set.player2Chose = true;
     this.selectSlot(Math.min(this.at + 1, slots.length - 1));
     return true;
   }
@@ -143,6 +142,8 @@ export class PickScreen {
    * team. In a small team, an athlete's values decide the match. So there, player 2 gets the same ones as player 1. */
   private fillSlots(): void {
     const { set, free, slots } = this;
+    // A machine's athletes may be much stronger or weaker than those of player 1.
+    if (set.mode === "2p" && !set.player2Chose) set.team2.fill("", 0, set.size);
     for (const { team, place, mine } of slots) {
       if (!mine || free.includes(set[team][place])) continue;
       const missingIn = (some: readonly Slot[], ids: readonly string[] = free) =>
