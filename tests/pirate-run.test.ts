@@ -300,6 +300,7 @@ test.each([
   [390, 844],
   [844, 390],
   [420, 390],
+  [1024, 768],
 ])("at %i x %i, no achievement covers a captain's health bar or a banner", async (width, height) => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss", width, height });
   const { run, choose, sail } = await takeHelm(page);
@@ -308,6 +309,18 @@ test.each([
     now.bonusHearts = 5;
   });
   await sail(4);
+  // A banner doesn't rise into the bar at its end either.
+  const risen = await run.evaluate(({ events }) => {
+    events.banner("heart");
+    __game!.sim(0.1);
+    const banner = document.querySelector(".bw-banner")!;
+    const [first, last] = [1000, 2600].map((age) => {
+      banner.getAnimations()[0].currentTime = age;
+      return banner.getBoundingClientRect().top;
+    });
+    return first - last;
+  });
+  expect(risen).toBe(0);
   // The message is measured in the same call, since it vanishes after some seconds.
   const [above, below] = await run.evaluate(async ({ events }) => {
     events.achieve("bw_revive", 1);
