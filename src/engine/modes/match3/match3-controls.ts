@@ -66,7 +66,10 @@ export class Match3Controls implements CanvasPointer {
     this.drag = null;
   }
 
+  /** A hand that only holds the phone selects no tile either. Otherwise, a press beside it would swap the two. */
   cancel(): void {
+    const { round } = this.game;
+    if (this.drag && round?.sel === this.drag.cell) round.sel = -1;
     this.drag = null;
   }
 
