@@ -1,15 +1,16 @@
 // Fingers and mouse on the campaign map: drag to move it, pinch or wheel to zoom, click to choose a stop.
 import type { StateClock } from "../../contracts/game-state";
 import { Wheel } from "../../input/wheel";
+import { HOLD_MS, TAP_REACH } from "../../ui/touch-gestures";
 import type { CampaignMapFlow } from "./campaign-map-flow";
 
-/** A press that moves by more pixels than this is a drag, not a click. */
+/** A press of a mouse that moves by more pixels than this is a drag, not a click. */
 const CLICK_REACH = 6;
 
 /** Steers the campaign map by pointer. The listeners stay as long as the canvas. */
 export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, clock: StateClock): void {
   const touches = new Map<number, { x: number; y: number }>();
-  const drag = { down: false, moved: false, x: 0, y: 0 };
+  const drag = { down: false, moved: false, x: 0, y: 0, time: 0 };
   const wheel = new Wheel();
   let pinchDist = 0;
 
@@ -27,9 +28,11 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
 
   canvas.addEventListener("pointerdown", (event) => {
     if (!onMap()) return;
-    const { clientX: x, clientY: y } = event;
+    const { clientX: x, clientY: y, timeStamp: time } = event;
+    // A hand that holds the phone neither pinches nor keeps other fingers from the map.
+    if (!drag.moved && time - drag.time > HOLD_MS) touches.clear();
     touches.set(event.pointerId, { x, y });
-    if (touches.size === 1) Object.assign(drag, { down: true, moved: false, x, y });
+    if (touches.size === 1) Object.assign(drag, { down: true, moved: false, x, y, time });
     if (touches.size === 2) {
       pinchDist = spread();
       drag.moved = true;
@@ -61,7 +64,8 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
       if (pinchDist > 0 && distance > 0) flow.zoomMap(pinchDist / distance);
       pinchDist = distance;
     } else if (drag.down) {
-      if (Math.hypot(x - drag.x, y - drag.y) > CLICK_REACH) drag.moved = true;
+      const reach = event.pointerType === "touch" ? TAP_REACH : CLICK_REACH;
+      if (Math.hypot(x - drag.x, y - drag.y) > reach) drag.moved = true;
       if (drag.moved) flow.panMap(dx, dy);
     }
   });
