@@ -77,6 +77,12 @@ test("the player gets from the lobby through shop, rounds and result to a rematc
   await play(0.4);
   await page.mouse.up();
   expect(await text(".rf-gun")).toMatch(/Cheddar Rifle 2[0-4]/);
+  // The button at the mouse's side doesn't leave the page in a fight.
+  const leaves = await page.evaluate(() => {
+    const release = new MouseEvent("mouseup", { button: 3, bubbles: true, cancelable: true });
+    return document.querySelector("canvas")!.dispatchEvent(release);
+  });
+  expect(leaves).toBe(false);
 
   await win();
   expect(await text(".rf-banner")).toContain("ROUND WON");
