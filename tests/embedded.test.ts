@@ -91,4 +91,13 @@ test("while the page around it has scrolled it away or folded it up, the game is
     document.querySelector("div")!.style.cssText = "height: 0; overflow: hidden";
   });
   await frame.waitForFunction(() => __game!.sfx.quiet, null, { polling: 100 });
+
+  // A menu that opens while a part of the game still shows doesn't pull that page back.
+  await page.evaluate(() => {
+    document.querySelector("div")!.style.cssText = "";
+    scrollTo(0, 330);
+  });
+  await frame.waitForFunction(() => !__game!.sfx.quiet, null, { polling: 100 });
+  await frame.evaluate(() => __game!.session.gameOver());
+  expect(await page.evaluate(() => scrollY)).toBe(330);
 });

@@ -14,7 +14,7 @@ import type { ElementUiHost } from "./elements/element-host";
 import { achievementNews, ScoreCards } from "./elements/score-cards";
 import { freshView, pressSelected } from "./fresh-view";
 import { LEGAL_CSS, legalLinksHtml } from "./legal-links";
-import { isInSight } from "./page-around";
+import { showInList } from "./page-around";
 import { artUrl, hostHandlesEnter, makeDiv } from "./pieces";
 import { elementsConfig } from "./screens-config";
 import type { ElementScreenDef, ElementUiDef, ElementUiStyle } from "./screens-types";
@@ -242,7 +242,7 @@ export class ElementUi {
     // While the player uses the page around the game, the game doesn't take the focus.
     if (!document.hasFocus()) return;
     control?.focus({ preventScroll: true });
-    if (isInSight()) control?.scrollIntoView({ block: "nearest" });
+    if (control) showInList(control);
   }
 
   /** Moves the selection by 1 (down, or right when sideways) or -1 (up or left). */

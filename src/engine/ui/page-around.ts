@@ -1,5 +1,5 @@
-// Another page may hold the game in a frame. Turning the wheel over the game must not scroll that page, and the game must
-// know when that page hides it.
+// Another page may hold the game in a frame. Neither the wheel over the game nor its menus may scroll that page, and the
+// game must know when that page hides it.
 import { isScroller } from "./pieces";
 
 export function keepPageAround(): void {
@@ -20,10 +20,21 @@ function scrollsHere({ target, deltaY }: WheelEvent): boolean {
   return false;
 }
 
+/** Scrolls the list around an element until it shows. The browser's own way would also scroll the page around the game. */
+export function showInList(element: Element): void {
+  let list = element.parentElement;
+  while (list && !isScroller(list)) list = list.parentElement;
+  if (!list) return;
+  const [own, seen] = [element.getBoundingClientRect(), list.getBoundingClientRect()];
+  const way = Math.min(0, own.top - seen.top) || Math.max(0, own.bottom - seen.bottom);
+  // The overlay is zoomed, and the scroll position isn't.
+  list.scrollTop += (way * list.offsetHeight) / seen.height;
+}
+
 let inSight = true;
 
 /** False while the page around the game hides its frame, or has scrolled it away. Browsers count neither as a hidden
- * page. Nothing may be scrolled into view then, since that would scroll the page around, too. */
+ * page. */
 export const isInSight = () => inSight;
 
 /** Calls `turn` whenever `isInSight` has changed. */

@@ -4,7 +4,7 @@ import { setLanguage, translate } from "../../texts/translate";
 import { ButtonWay, showRest, wayOf } from "../button-way";
 import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
-import { isInSight } from "../page-around";
+import { showInList } from "../page-around";
 import { artUrl, hostHandlesEnter, iconHtml, makeDiv, nameByHeading, picture } from "../pieces";
 import type { MenuAction } from "../screen-data";
 import { buttonAction, screenConfig, uiConfig, uiText } from "../screens-config";
@@ -114,7 +114,7 @@ export class ScreenLayer {
 
   select(index: number): void {
     const chosen = this.mark(index);
-    if (document.hasFocus() && isInSight()) chosen?.scrollIntoView({ block: "nearest" });
+    if (chosen && document.hasFocus()) showInList(chosen);
   }
 
   private mark(index: number): HTMLElement | undefined {
