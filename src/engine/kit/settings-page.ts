@@ -311,17 +311,17 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   private keydown(event: KeyboardEvent): void {
-    const { target } = event;
+    const { key, target } = event;
     const code = codeOf(event);
     // The key capture listens to the window's keys, too.
     if (this.capture.current) return;
     if (target instanceof HTMLInputElement && this.el?.contains(target)) {
       event.stopPropagation();
-      // While Chinese is being written, these keys choose among its characters.
-      if (isWriting(event) || !["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
+      // While Chinese is being written, these keys choose among its characters. The keys on a phone's screen have no code.
+      if (isWriting(event) || !["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(key)) return;
       target.blur();
-      if (code === "ArrowDown") this.move(1);
-      if (code === "ArrowUp") this.move(-1);
+      if (key === "ArrowDown") this.move(1);
+      if (key === "ArrowUp") this.move(-1);
       return;
     }
     const way = MOVES[code];
