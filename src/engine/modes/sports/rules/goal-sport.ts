@@ -36,9 +36,10 @@ export interface GoalRules {
 }
 
 /** A person who makes one tackle after the other loses his breath. Otherwise, whoever hammered the button would beat
- * everybody. The first `free` in a row cost nothing, and each further one costs `lie` seconds more on the ground. `back`
- * is how many are forgotten in each second, and `most` how many count. */
-const BREATH = { free: 2, most: 4.5, lie: 0.4, back: 0.4 };
+ * everybody. The first `free` in a row cost nothing, and each further one costs `lie` seconds more on the ground. From the
+ * second one on, each also makes his shots `wild` metres less exact. `back` is how many are forgotten in each second, and
+ * `most` how many count. */
+const BREATH = { free: 2, most: 4.5, lie: 0.4, wild: 1.5, back: 0.4 };
 
 export abstract class GoalSport extends CarrySport {
   /** Seconds for which nobody can take the ball from the athlete who kicked off. */
@@ -169,6 +170,11 @@ export abstract class GoalSport extends CarrySport {
     if (human < 0) return;
     athlete.winded = BREATH.lie * Math.max(0, this.tackles[human] - BREATH.free);
     this.tackles[human] = Math.min(BREATH.most, this.tackles[human] + 1);
+  }
+
+  /** By how many metres a player who is out of breath shoots less exactly. */
+  protected wildness({ human }: Athlete): number {
+    return human < 0 ? 0 : BREATH.wild * Math.max(0, this.tackles[human] - 1);
   }
 
   /** Ends a tackle. The athlete gets up at once, or stays on the ground without breath. */

@@ -72,7 +72,8 @@ export class HockeySport extends GoalSport {
   protected shoot(athlete: Athlete, input: Readonly<AthleteInput>): void {
     const goal = this.attackX(athlete.team, RINK.line);
     const distance = Math.hypot(goal - athlete.x, athlete.z);
-    const spread = 0.26 + 0.08 * (5 - athlete.control) + clumsy(athlete, 0.4) + 0.07 * distance;
+    const spread =
+      0.26 + 0.08 * (5 - athlete.control) + clumsy(athlete, 0.4) + this.wildness(athlete) + 0.07 * distance;
     const z = this.aimZ(athlete, input) + this.bellNoise() * spread;
     const up = Math.max(0, 2 * spread * this.bellNoise() + (distance > 5 ? 1.2 : 0.4));
     this.kick(goal, z, (12 + 1.4 * athlete.power) * this.s, up);

@@ -45,7 +45,11 @@ export class SoccerSport extends GoalSport {
   protected shoot(athlete: Athlete, input: Readonly<AthleteInput>): void {
     const goal = this.attackX(athlete.team, FIELD.length);
     const spread =
-      0.18 + 0.12 * (5 - athlete.control) + clumsy(athlete, 0.6) + 0.03 * Math.abs(goal - athlete.x);
+      0.18 +
+      0.12 * (5 - athlete.control) +
+      clumsy(athlete, 0.6) +
+      this.wildness(athlete) +
+      0.03 * Math.abs(goal - athlete.x);
     const z = this.aimZ(athlete, input) + this.bellNoise() * spread;
     const up = this.randomRange(0.8, 3.2) + 2 * spread * this.bellNoise();
     this.kick(goal, z, (11 + 1.3 * athlete.power) * this.s, up);

@@ -76,16 +76,21 @@ test.each(["soccer", "tennis", "hockey"] as const)(
   },
 );
 
-test.each(["soccer", "hockey", "dodgeball"] as const)(
-  "whoever stands still in %s and hammers the button loses most matches against a strong machine",
-  (sport) => {
+test.each([
+  ["soccer", 3],
+  ["soccer", 2],
+  ["hockey", 3],
+  ["dodgeball", 3],
+] as const)(
+  "whoever stands still in %s with a team of %i and hammers the button loses most matches against a strong machine",
+  (sport, size) => {
     const hammer = () => {
       let steps = 0;
       return { read: () => ({ ...makeInput(), hit: steps++ % 12 === 0 }) };
     };
     const skills = teamSkills("hard", "machine");
     const wins = Array.from({ length: 20 }, (_, i) =>
-      playMatch({ sport, seed: i + 1, pilots: [hammer], skills }),
+      playMatch({ sport, size, seed: i + 1, pilots: [hammer], skills }),
     ).filter(({ winner }) => winner === 0);
     expect(wins.length).toBeLessThan(10);
   },
