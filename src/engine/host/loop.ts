@@ -9,6 +9,7 @@ import type { Input } from "../input/input";
 import { COLOR_CHANNELS, GAME_TUNING } from "../level/constants";
 import { translate } from "../texts/translate";
 import type { GameUi } from "../ui/game-ui";
+import { isInSight } from "../ui/page-around";
 import type { Progress } from "../ui/progress";
 import { uiConfig } from "../ui/screens-config";
 import { settingsHook } from "../ui/settings-hook";
@@ -93,7 +94,8 @@ export class FrameLoop {
     ui.setDevice(input.device);
     clock.covered = ui.turnHint.covers(!slot.upright && !extension.upright);
     ui.touch.setVisible(this.touchShown);
-    if (clock.takeFrame()) this.frame(clock.frozen || clock.covered ? 0 : dt);
+    // Some browsers go on with the frames of a game that the page around it hides.
+    if (isInSight() && clock.takeFrame()) this.frame(clock.frozen || clock.covered ? 0 : dt);
     // A press while nothing moves must not act later.
     else input.endFrame();
   };

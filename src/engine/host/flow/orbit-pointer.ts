@@ -18,10 +18,10 @@ export function steerOrbitWith(
 ): void {
   const last = { id: 0, x: 0, y: 0 };
   /** Gives how far the pointer has moved. Older iPhones don't tell it for a finger. */
-  const follow = ({ clientX: x, clientY: y, pointerId: id }: PointerEvent) => {
+  const follow = ({ clientX: x, clientY: y, movementX, movementY, pointerId: id }: PointerEvent) => {
     const [dx, dy] = id === last.id ? [x - last.x, y - last.y] : [0, 0];
     Object.assign(last, { id, x, y });
-    return { dx, dy };
+    return { dx: movementX ?? dx, dy: movementY ?? dy };
   };
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
   canvas.addEventListener("pointerdown", follow);
