@@ -36,9 +36,9 @@ export interface GoalRules {
 }
 
 /** A person who makes one tackle after the other loses his breath. Otherwise, whoever hammered the button would beat
- * everybody. The first `free` in a row cost nothing, and each further one costs `lie` seconds more on the ground. From the
- * second one on, each also makes his shots `wild` metres less exact. `back` is how many are forgotten in each second, and
- * `most` how many count. */
+ * everybody. A tackle puts him on the ground for `lie` seconds for each one that he has made before it, except the first
+ * `free`. From the second one on, each also makes his shots `wild` metres less exact. `back` is how many are forgotten in
+ * each second, and `most` how many count. */
 const BREATH = { free: 2, most: 4.5, lie: 0.4, wild: 1.5, back: 0.4 };
 
 export abstract class GoalSport extends CarrySport {
