@@ -41,7 +41,7 @@ export function holdSecondPresses(): void {
   // Clicks by keys and scripts have no `detail`, and always count.
   const follow = (event: MouseEvent) => second && event.detail > 0 && stop(event);
   window.addEventListener("pointerdown", press, { capture: true });
-  // Without its beginning, a touch beside another one sends no click of its own.
+  // `sendLostClicks` listens after this, and sends no click for a touch whose beginning it hasn't heard.
   window.addEventListener("touchstart", (event) => second && stop(event), { capture: true });
   window.addEventListener("mousedown", follow, { capture: true });
   window.addEventListener("click", follow, { capture: true });
