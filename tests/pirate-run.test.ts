@@ -77,8 +77,8 @@ test("the player gets from the title over a fight to the results and the shop, a
   // Another finger can pause meanwhile.
   const pause = (await page.locator(".bw-pause").boundingBox())!;
   const other = { x: pause.x + 20, y: pause.y + 20, id: 1 };
-  await touch("touchStart", { x: 240, y: 600, id: 0 }, other);
-  await touch("touchEnd", other);
+  // On a busy machine, waiting for the page between the two calls would make the tap too long.
+  await Promise.all([touch("touchStart", { x: 240, y: 600, id: 0 }, other), touch("touchEnd", other)]);
   await page.waitForFunction(() => __game!.clock.state === "paused");
   await touch("touchEnd");
   await page.evaluate(() => __game!.menus.onMenu("pause", "resume"));
