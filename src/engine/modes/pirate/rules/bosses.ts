@@ -14,7 +14,7 @@ const STATION_Z = -28;
 /** The place nearest to the player's ship to which a captain gives way to an island. */
 const NEAREST_Z = -19;
 /** Most units per second by which a captain moves in the picture while he fights. Without a limit, he would dart back to
- * his place as soon as an island lets him pass. Islands are slower there, so he can still make room for them. */
+ * his place as soon as an island lets him pass. Islands come towards him more slowly, so he can still give way to them. */
 const PACE = 14;
 
 export function bossIntro(run: PirateRun, toughness = 1): void {
