@@ -1,11 +1,8 @@
 // A mode's own drawing canvas over the whole window, with room for a HUD and cards over it. Everything here is in
 // window pixels, whatever the overlay's zoom.
-import { HOLD_MS, TAP_REACH } from "../ui/touch-gestures";
+import { GRIP_WIDTH, HOLD_MS, TAP_REACH } from "../ui/touch-gestures";
 import { CardLayer } from "./cards/card-layer";
 import "./canvas-layer.css";
-
-/** The hand that holds the phone may touch the screen at its sides, this many pixels wide. */
-const GRIP = 40;
 
 /** One finger or the mouse; a second finger is ignored while the first is down, unless that one only holds the phone. */
 export interface CanvasPointer {
@@ -112,7 +109,7 @@ export class CanvasLayer {
     this.canvas.addEventListener("contextmenu", (event) => event.preventDefault(), { signal });
     on("pointerdown", (event) => {
       const { button, clientX: x, clientY: y, pointerId: id, timeStamp: time } = event;
-      const grips = Math.min(x, this.width - x) < GRIP;
+      const grips = Math.min(x, this.width - x) < GRIP_WIDTH;
       const { pressed } = this;
       // Of two fingers at the sides, the first one plays, unless it has stayed there for long.
       const yields = pressed?.grips && (!grips || time - pressed.time > HOLD_MS);

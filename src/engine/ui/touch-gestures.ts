@@ -7,6 +7,8 @@ export const TAP_REACH = 16;
 /** A finger that has lain on the screen for more milliseconds than this, when another one comes, may only hold the phone.
  * The fingers of a pinch come together. */
 export const HOLD_MS = 1000;
+/** The hand that holds the phone may touch the screen at its sides, this many pixels wide. */
+export const GRIP_WIDTH = 40;
 export const STICK_RADIUS = 56;
 const STICK_DEAD_ZONE = 14;
 /** With four ways, a direction counts when it makes up more than this share of the knob's distance. */

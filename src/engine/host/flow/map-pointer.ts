@@ -30,7 +30,7 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
     if (!onMap()) return;
     const { clientX: x, clientY: y, timeStamp: time } = event;
     // A hand that holds the phone neither pinches nor keeps other fingers from the map.
-    if (!drag.moved && time - drag.time > HOLD_MS) touches.clear();
+    if (time - drag.time > HOLD_MS) touches.clear();
     touches.set(event.pointerId, { x, y });
     if (touches.size === 1) Object.assign(drag, { down: true, moved: false, x, y, time });
     if (touches.size === 2) {
@@ -59,6 +59,7 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
     const { clientX: x, clientY: y } = event;
     const [dx, dy] = [x - touch.x, y - touch.y];
     Object.assign(touch, { x, y });
+    if (drag.moved) drag.time = event.timeStamp;
     if (touches.size > 1) {
       const distance = spread();
       if (pinchDist > 0 && distance > 0) flow.zoomMap(pinchDist / distance);

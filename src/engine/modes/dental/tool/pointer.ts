@@ -1,6 +1,7 @@
 // The mouse or finger on the 3D view: where it is, and whether it presses.
 import { Vector2 } from "three";
 import { Wheel } from "../../../input/wheel";
+import { GRIP_WIDTH } from "../../../ui/touch-gestures";
 
 const MAIN_BUTTON = 0;
 
@@ -24,8 +25,10 @@ export class Pointer {
     canvas.addEventListener(
       "pointerdown",
       (event) => {
-        // The first finger of a new touch always counts, in case the end of the last touch was lost.
-        if (event.button !== MAIN_BUTTON || (isOther(event) && !event.isPrimary)) return;
+        // The first finger of a new touch always counts, in case the end of the last touch was lost. A finger at the side
+        // of the screen may only hold the phone, so another one takes the tool from it.
+        const counts = !isOther(event) || event.isPrimary || this.isAtSide;
+        if (event.button !== MAIN_BUTTON || !counts) return;
         this.finger = event.pointerId;
         this.follow(event);
         this.down = this.pressed = true;
@@ -77,6 +80,10 @@ export class Pointer {
   dispose(): void {
     this.listening.abort();
     this.canvas.style.cursor = "";
+  }
+
+  private get isAtSide(): boolean {
+    return ((1 - Math.abs(this.at.x)) / 2) * this.canvas.clientWidth < GRIP_WIDTH;
   }
 
   private follow(event: PointerEvent): void {
