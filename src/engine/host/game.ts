@@ -206,15 +206,15 @@ export class Game {
       return { retry, home, next: this.play.leadsOn ? undefined : home };
     };
     platform.onMute((muted) => sfx.setExternalMute("platform", muted));
-    const turn = () => {
+    const shownOrHidden = () => {
       const hidden = document.hidden || !isInSight();
       sfx.setExternalMute("hidden", hidden);
       if (!hidden) return;
       menus.interrupt();
       this.play.keep();
     };
-    document.addEventListener("visibilitychange", turn);
-    watchFrame(this.container, turn);
+    document.addEventListener("visibilitychange", shownOrHidden);
+    watchFrame(this.container, shownOrHidden);
     window.addEventListener("pagehide", () => this.play.keep());
     window.addEventListener("gamepaddisconnected", () => {
       // A gamepad that is put down may switch itself off. Only a player who uses it needs a pause then.

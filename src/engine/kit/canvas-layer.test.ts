@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { CanvasLayer } from "./canvas-layer";
+import { toucher } from "./touch-for-tests";
 
 vi.mock("./cards/card-layer", () => ({ CardLayer: class {} }));
 
@@ -23,16 +24,7 @@ function touchLayer() {
     cancel: () => done.push("cancel"),
   };
   new CanvasLayer(element as unknown as HTMLElement, "", 1, pointer, () => {}).fit();
-  const touch = (type: "down" | "move" | "up", pointerId: number, clientX: number, timeStamp: number) =>
-    listeners.get(`pointer${type}`)!({
-      pointerId,
-      clientX,
-      clientY: 400,
-      timeStamp,
-      button: 0,
-      pointerType: "touch",
-    } as unknown as Event);
-  return { done, touch };
+  return { done, touch: toucher(listeners) };
 }
 
 test("a finger plays while the hand that holds the phone touches a side, and a drag from there goes on", () => {

@@ -37,15 +37,15 @@ let inSight = true;
  * page. */
 export const isInSight = () => inSight;
 
-/** Calls `turn` whenever `isInSight` has changed. */
-export function watchFrame(game: Element, turn: () => void): void {
+/** Calls `changed` whenever `isInSight` has changed. */
+export function watchFrame(game: Element, changed: () => void): void {
   if (window.parent === window) return;
   const look = (entries: IntersectionObserverEntry[]) => {
     // Browsers say that a frame intersects the window even when it is folded up, so the part that shows counts.
     const shows = entries[entries.length - 1].intersectionRatio > 0;
     if (shows === inSight) return;
     inSight = shows;
-    turn();
+    changed();
   };
   new IntersectionObserver(look, { threshold: Number.EPSILON }).observe(game);
 }

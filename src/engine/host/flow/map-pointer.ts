@@ -1,7 +1,8 @@
 // Fingers and mouse on the campaign map: drag to move it, pinch or wheel to zoom, click to choose a stop.
 import type { StateClock } from "../../contracts/game-state";
 import { Wheel } from "../../input/wheel";
-import { HOLD_MS, TAP_REACH } from "../../ui/touch-gestures";
+import { Fingers } from "../../ui/fingers";
+import { TAP_REACH } from "../../ui/touch-gestures";
 import type { CampaignMapFlow } from "./campaign-map-flow";
 
 /** A press of a mouse that moves by more pixels than this is a drag, not a click. */
@@ -9,16 +10,11 @@ const CLICK_REACH = 6;
 
 /** Steers the campaign map by pointer. The listeners stay as long as the canvas. */
 export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, clock: StateClock): void {
-  const touches = new Map<number, { x: number; y: number }>();
-  const drag = { down: false, moved: false, x: 0, y: 0, time: 0 };
+  const fingers = new Fingers();
+  const drag = { moved: false, x: 0, y: 0 };
   const wheel = new Wheel();
-  let pinchDist = 0;
 
   const onMap = () => clock.state === "map";
-  const spread = () => {
-    const [a, b] = [...touches.values()];
-    return a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0;
-  };
 
   const point = ({ clientX, clientY }: MouseEvent) => {
     const { left, top, width, height } = canvas.getBoundingClientRect();
@@ -28,15 +24,9 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
 
   canvas.addEventListener("pointerdown", (event) => {
     if (!onMap()) return;
-    const { clientX: x, clientY: y, timeStamp: time } = event;
-    // A hand that holds the phone neither pinches nor keeps other fingers from the map.
-    if (time - drag.time > HOLD_MS) touches.clear();
-    touches.set(event.pointerId, { x, y });
-    if (touches.size === 1) Object.assign(drag, { down: true, moved: false, x, y, time });
-    if (touches.size === 2) {
-      pinchDist = spread();
-      drag.moved = true;
-    }
+    fingers.press(event);
+    if (fingers.count === 1) Object.assign(drag, { moved: false, x: event.clientX, y: event.clientY });
+    else drag.moved = true;
     try {
       canvas.setPointerCapture(event.pointerId);
     } catch {
@@ -44,30 +34,21 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
     }
   });
 
-  const letGo = (event: PointerEvent) => {
-    touches.delete(event.pointerId);
-    if (touches.size === 0) drag.down = false;
-  };
+  const letGo = (event: PointerEvent) => fingers.release(event);
   canvas.addEventListener("pointerup", letGo);
   canvas.addEventListener("pointercancel", letGo);
 
   canvas.addEventListener("pointermove", (event) => {
     if (!onMap()) return;
     point(event);
-    const touch = touches.get(event.pointerId);
-    if (!touch) return;
-    const { clientX: x, clientY: y } = event;
-    const [dx, dy] = [x - touch.x, y - touch.y];
-    Object.assign(touch, { x, y });
-    if (drag.moved) drag.time = event.timeStamp;
-    if (touches.size > 1) {
-      const distance = spread();
-      if (pinchDist > 0 && distance > 0) flow.zoomMap(pinchDist / distance);
-      pinchDist = distance;
-    } else if (drag.down) {
-      const reach = event.pointerType === "touch" ? TAP_REACH : CLICK_REACH;
+    const { clientX: x, clientY: y, pointerType } = event;
+    const reach = pointerType === "touch" ? TAP_REACH : CLICK_REACH;
+    const way = fingers.move(event, reach);
+    if (!way) return;
+    if (fingers.count > 1) flow.zoomMap(fingers.pinch());
+    else {
       if (Math.hypot(x - drag.x, y - drag.y) > reach) drag.moved = true;
-      if (drag.moved) flow.panMap(dx, dy);
+      if (drag.moved) flow.panMap(way.dx, way.dy);
     }
   });
   canvas.addEventListener("pointerleave", pointNowhere);

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { toucher } from "../touch-for-tests";
 import { BoardPointer } from "./board-pointer";
 
 vi.stubGlobal("window", {});
@@ -18,12 +19,7 @@ function touchBoard() {
     click: () => done.push(`click ${200 * (1 + pointer.mouse.x)}`),
     used() {},
   });
-  const touch = (type: "down" | "move" | "up", pointerId: number, clientX: number, timeStamp: number) =>
-    listeners.get(`pointer${type}`)!({
-      ...{ pointerId, clientX, clientY: 400, timeStamp, button: 0 },
-      ...{ pointerType: "touch", type: `pointer${type}` },
-    } as unknown as Event);
-  return { done, touch };
+  return { done, touch: toucher(listeners) };
 }
 
 test("a finger presses squares while the hand that holds the phone touches the board", () => {

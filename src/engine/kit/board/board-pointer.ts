@@ -1,7 +1,7 @@
 // The pointer over a board: dragging turns the view, two fingers or the wheel zoom, any other press is a click.
 import { Vector2 } from "three";
 import { Wheel } from "../../input/wheel";
-import { HOLD_MS } from "../../ui/touch-gestures";
+import { Fingers } from "../../ui/fingers";
 
 /** Pixels that a pointer may move during a press that still counts as a click. */
 const SLACK = { touch: 14, other: 8 };
@@ -28,21 +28,11 @@ type Listen = <E extends Event>(
   options?: AddEventListenerOptions,
 ) => void;
 
-interface Press {
-  x: number;
-  y: number;
-  /** Where it was when it last counted as moved. */
-  from: { readonly x: number; readonly y: number };
-}
-
 export class BoardPointer {
   /** The pointer's place, from -1 to 1 over the canvas. It is (9, 9) when there is no pointer. */
   readonly mouse = new Vector2(AWAY, AWAY);
-  readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0 };
-  private readonly down = new Map<number, Press>();
-  /** Since when no finger on the board has moved. */
-  private still = 0;
-  private pinch = 0;
+  private readonly drag = { moved: false, x: 0, y: 0, button: 0 };
+  private readonly fingers = new Fingers();
   private readonly turned = new Wheel();
 
   constructor(
@@ -68,49 +58,29 @@ export class BoardPointer {
   private press(event: PointerEvent): void {
     if (!this.acts.presses()) return;
     this.place(event);
-    const { clientX: x, clientY: y, button, timeStamp: time } = event;
-    // A hand that holds the phone neither pinches nor keeps other fingers from the board.
-    if (time - this.still > HOLD_MS) this.down.clear();
-    this.down.set(event.pointerId, { x, y, from: { x, y } });
-    if (this.down.size === 1) {
-      this.still = time;
-      Object.assign(this.drag, { on: true, moved: false, x, y, button });
-    } else {
-      this.pinch = this.spread();
-      this.drag.moved = true;
-    }
+    this.fingers.press(event);
+    const { clientX: x, clientY: y, button } = event;
+    if (this.fingers.count === 1) Object.assign(this.drag, { moved: false, x, y, button });
+    else this.drag.moved = true;
   }
 
   private move(event: PointerEvent): void {
-    const last = this.down.get(event.pointerId);
+    const { clientX: x, clientY: y, pointerType } = event;
+    const slack = pointerType === "touch" ? SLACK.touch : SLACK.other;
+    const way = this.fingers.move(event, slack);
     // While the mouse is over a card or a button, it isn't over the board.
-    if (last || (event.pointerType === "mouse" && event.target === this.dom)) this.place(event);
-    if (!last || !this.drag.on) return;
-    const { clientX: x, clientY: y, timeStamp: time } = event;
-    const slack = event.pointerType === "touch" ? SLACK.touch : SLACK.other;
-    if (Math.hypot(x - last.from.x, y - last.from.y) > slack) {
-      last.from = { x, y };
-      this.still = time;
-    }
-    const [dx, dy] = [x - last.x, y - last.y];
-    last.x = x;
-    last.y = y;
-    if (this.down.size > 1) {
-      const spread = this.spread();
-      if (this.pinch > 0 && spread > 0) this.acts.zoom(this.pinch / spread);
-      this.pinch = spread;
+    if (way || (pointerType === "mouse" && event.target === this.dom)) this.place(event);
+    if (!way) return;
+    if (this.fingers.count > 1) {
+      this.acts.zoom(this.fingers.pinch());
       return;
     }
     if (Math.hypot(x - this.drag.x, y - this.drag.y) > slack) this.drag.moved = true;
-    if (this.drag.moved) this.acts.turn(dx, dy);
+    if (this.drag.moved) this.acts.turn(way.dx, way.dy);
   }
 
   private release(event: PointerEvent): void {
-    const known = this.down.delete(event.pointerId);
-    if (this.down.size > 0) return;
-    this.pinch = 0;
-    if (!known || !this.drag.on) return;
-    this.drag.on = false;
+    if (!this.fingers.release(event) || this.fingers.count > 0) return;
     if (!this.drag.moved && this.drag.button === 0 && event.type !== "pointercancel") {
       this.place(event);
       this.acts.click();
@@ -131,11 +101,5 @@ export class BoardPointer {
       1 - ((event.clientY - box.top) / box.height) * 2,
     );
     this.acts.used();
-  }
-
-  /** Distance in pixels between the first two fingers. */
-  private spread(): number {
-    const [a, b] = [...this.down.values()];
-    return a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0;
   }
 }

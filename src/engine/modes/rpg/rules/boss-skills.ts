@@ -6,6 +6,7 @@ import { randRange } from "./items";
 import { shoot } from "./shots";
 import { charge } from "./skill-kinds";
 import { spawnMob } from "./spawn";
+import { RING_WIDTH } from "./stage";
 import { after, difficulty } from "./state";
 import { face, leashOf, playAnim } from "./units";
 import type { Valley } from "./valley-record";
@@ -15,8 +16,6 @@ const SKILLS = ["dash", "nova", "summon"] as const;
 /** The boss aims for `aims` seconds, then runs `steps` steps. `power` multiplies its damage, and `stun` is in
  * seconds. */
 const CHARGE = { aims: 0.55, step: 0.35, steps: 25, reach: 1.2, power: 1.4, stun: 0.6 };
-/** The width of the rings that the stage shows. */
-const RING_WIDTH = 0.15;
 /** The boss gathers strength for `winds` seconds. `power` multiplies the damage of each shot. */
 const NOVA = { winds: 0.5, shots: 14, speed: 6, range: 9, power: 0.6 };
 /** The boss calls `called` helpers at once, but none while `most` are alive. */

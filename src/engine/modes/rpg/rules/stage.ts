@@ -26,6 +26,9 @@ export interface Burst {
   around?: number;
 }
 
+/** The width of the rings on the ground. */
+export const RING_WIDTH = 0.15;
+
 export interface Stage {
   /** `fallback` is the synthesised sound for a key that has no clip. */
   sound(key: string, fallback: string, options?: SoundOptions): void;

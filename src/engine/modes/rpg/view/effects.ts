@@ -8,6 +8,7 @@ import {
   RingGeometry,
   type Texture,
 } from "three";
+import { RING_WIDTH } from "../rules/stage";
 import { RPG_GROUND_Y, type RpgArea, type Unit } from "../rules/world";
 import { Bolts } from "./bolts";
 import {
@@ -81,7 +82,7 @@ export class Effects {
 
   ring(x: number, z: number, radius: number, colour: string, seconds: number, grows = false): void {
     const look = { colour, covers: true, fade: grows ? grow : fadeOut, opacity: RING_OPACITY };
-    this.start(ringShape(radius - 0.15, radius), x, z, seconds, look);
+    this.start(ringShape(radius - RING_WIDTH, radius), x, z, seconds, look);
   }
 
   disc(x: number, z: number, radius: number, colour: string, seconds: number): void {
