@@ -10,6 +10,7 @@ import {
   type Texture,
 } from "three";
 import { decodeImage, registerAssets } from "./asset-files";
+import { lastingPen } from "./lasting-canvas";
 import { pixelTexture } from "./pixel-texture";
 
 const ENGINE_ART_FILES = import.meta.glob<string>("/assets/pixel/**/*.png", {
@@ -83,12 +84,10 @@ export function artPixels(key: string): ImageData {
   let data = pixels.get(key);
   if (!data) {
     const image = artImage(key);
-    const canvas = document.createElement("canvas");
-    canvas.width = image.naturalWidth;
-    canvas.height = image.naturalHeight;
-    const context = canvas.getContext("2d", { willReadFrequently: true })!;
-    context.drawImage(image, 0, 0);
-    data = context.getImageData(0, 0, canvas.width, canvas.height);
+    const { naturalHeight: height, naturalWidth: width } = image;
+    const pen = lastingPen(width, height);
+    pen.drawImage(image, 0, 0);
+    data = pen.getImageData(0, 0, width, height);
     pixels.set(key, data);
   }
   return data;

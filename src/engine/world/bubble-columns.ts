@@ -10,6 +10,7 @@ import {
   Vector4,
   type WebGLRenderer,
 } from "three";
+import { lastingPen } from "../assets/lasting-canvas";
 import { TAU } from "../core/maths";
 
 type Emitter = readonly [number, number, number];
@@ -133,9 +134,7 @@ export class BubbleColumns {
 
 /** Draws a clear bubble with a bright rim and one highlight. */
 function makeBubbleTexture(): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = 64;
-  const pen = canvas.getContext("2d")!;
+  const pen = lastingPen(64);
   fillDisc(pen, 32, 32, 32, [
     [0, 0.05],
     [0.72, 0.12],
@@ -147,7 +146,7 @@ function makeBubbleTexture(): CanvasTexture {
     [0, 0.95],
     [1, 0],
   ]);
-  const texture = new CanvasTexture(canvas);
+  const texture = new CanvasTexture(pen.canvas);
   texture.colorSpace = SRGBColorSpace;
   return texture;
 }

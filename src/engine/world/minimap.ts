@@ -11,6 +11,7 @@ import {
   type WebGLRenderer,
   WebGLRenderTarget,
 } from "three";
+import { lastingPen } from "../assets/lasting-canvas";
 import type { MapArea } from "./world-renderer";
 
 export interface MinimapMarker {
@@ -36,8 +37,8 @@ interface MapSource {
 
 export class Minimap {
   private readonly context: CanvasRenderingContext2D;
-  private readonly map = document.createElement("canvas");
-  private readonly mapContext = this.map.getContext("2d")!;
+  private readonly mapContext = lastingPen();
+  private readonly map = this.mapContext.canvas;
   private source: MapSource | null = null;
   private bounds: MapArea = { minX: 0, minZ: 0, maxX: 1, maxZ: 1 };
   /** How many pixels of the picture one block takes. */

@@ -1,6 +1,7 @@
 // One texture that holds the pictures of all blocks of a level, so that a whole chunk is drawn at once.
 import { CanvasTexture, NearestFilter, SRGBColorSpace } from "three";
 import { artImage, hasArt } from "../assets/art";
+import { lastingPen } from "../assets/lasting-canvas";
 
 /** The place of a picture in the texture, from 0 to 1. */
 interface TileRegion {
@@ -27,10 +28,8 @@ export class TileAtlas {
     );
     const place = largest + 2 * MARGIN;
     const columns = Math.max(1, Math.ceil(Math.sqrt(pictures.length)));
-    const canvas = document.createElement("canvas");
-    canvas.width = columns * place;
-    canvas.height = Math.max(1, Math.ceil(pictures.length / columns)) * place;
-    const context = canvas.getContext("2d")!;
+    const context = lastingPen(columns * place, Math.max(1, Math.ceil(pictures.length / columns)) * place);
+    const { canvas } = context;
     context.fillStyle = PLAIN_COLOR;
     pictures.forEach(({ key, image }, i) => {
       const x = (i % columns) * place + MARGIN;

@@ -14,6 +14,7 @@ import {
   type Texture,
 } from "three";
 import { artPixels, artTexture, toonMaterial } from "../assets/art";
+import { lastingPen } from "../assets/lasting-canvas";
 import { clamp, lerp } from "../core/maths";
 import { anyOf, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
@@ -379,9 +380,6 @@ export function hueShiftedTexture(artKey: string, hue: number | undefined | null
 }
 
 function hueShiftedPicture(pixels: ImageData, hue: number, light: number): HTMLCanvasElement {
-  const canvas = document.createElement("canvas");
-  canvas.width = pixels.width;
-  canvas.height = pixels.height;
   const shifted = new ImageData(new Uint8ClampedArray(pixels.data), pixels.width);
   const { data } = shifted;
   const color = new Color();
@@ -395,6 +393,7 @@ function hueShiftedPicture(pixels: ImageData, hue: number, light: number): HTMLC
     data[i + 1] = color.g * 255;
     data[i + 2] = color.b * 255;
   }
-  canvas.getContext("2d")!.putImageData(shifted, 0, 0);
-  return canvas;
+  const pen = lastingPen(pixels.width, pixels.height);
+  pen.putImageData(shifted, 0, 0);
+  return pen.canvas;
 }

@@ -17,6 +17,7 @@ import {
   type Vector3Like,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { lastingPen } from "../../assets/lasting-canvas";
 import { clamp, lengthOf } from "../../core/maths";
 import { DOT_ORDER } from "./final-pass-shader";
 
@@ -40,10 +41,9 @@ function wrap(value: number, reach: number): number {
 }
 
 function drawTexture(size: number, draw: (context: CanvasRenderingContext2D) => void): Texture {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = size;
-  draw(canvas.getContext("2d")!);
-  return new CanvasTexture(canvas);
+  const pen = lastingPen(size);
+  draw(pen);
+  return new CanvasTexture(pen.canvas);
 }
 
 function makeMistTexture(): Texture {

@@ -1,5 +1,6 @@
 // The figures of board games and sports: their sheets, and what cards show of them.
 import "./sheet-icons.css";
+import { lastingPen } from "../../assets/lasting-canvas";
 import { html, type Markup } from "../../core/markup";
 import { FigureSheets } from "../figures/figure-sheets";
 import { SHEET_COLUMNS, SHEET_ROWS } from "../figures/sheet-frames";
@@ -42,12 +43,9 @@ function shapeOf(key: string): Shape | null {
   const image = !known && BOARD_SHEETS.image(key);
   if (!image) return known ?? null;
   const size = image.naturalHeight / SHEET_ROWS;
-  const canvas = document.createElement("canvas");
-  canvas.width = size;
-  canvas.height = image.naturalHeight;
-  const context = canvas.getContext("2d")!;
-  context.drawImage(image, 0, 0);
-  const { data } = context.getImageData(0, 0, canvas.width, canvas.height);
+  const pen = lastingPen(size, image.naturalHeight);
+  pen.drawImage(image, 0, 0);
+  const { data } = pen.getImageData(0, 0, size, image.naturalHeight);
   const alpha = Uint8Array.from({ length: data.length / 4 }, (_, i) => data[4 * i + 3]);
   const first = alpha.findIndex((value) => value > SOLID);
   const shape = { size, alpha, top: 1 - Math.floor(first / size) / size };

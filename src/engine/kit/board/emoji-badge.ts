@@ -1,6 +1,7 @@
 // Turns an emoji or a short text into a texture, for badges over figures and marks on a board. Emoji are drawn with
 // our own icons, since a device may lack them.
 import { CanvasTexture, SRGBColorSpace } from "three";
+import { lastingPen } from "../../assets/lasting-canvas";
 import { EMOJI_ICONS, ICONS } from "../cards/icons";
 import { type Cutout, drawCutout } from "../cards/shapes";
 import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
@@ -20,9 +21,7 @@ const INK = "#2b1a12";
 /** A texture with an icon or a short text. With a colour for `disc` it is drawn on a filled circle, which may have a
  * rim. The caller disposes of the texture. */
 export function emojiBadgeTexture(text: string, size = 64, disc = "", rim = ""): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = size;
-  const context = canvas.getContext("2d")!;
+  const context = lastingPen(size);
   if (disc) circle(context, rim || disc, size / 2 - EDGE);
   if (rim) circle(context, disc, size / 2 - EDGE - RIM * size);
   const icon = ALL_ICONS[ICON_NAMES[text] ?? ""];
@@ -30,7 +29,7 @@ export function emojiBadgeTexture(text: string, size = 64, disc = "", rim = ""):
     const edge = (size * (1 - ICON_PART)) / 2;
     drawCutout(context, icon, edge, edge, size * ICON_PART);
   } else write(context, text, size);
-  const texture = new CanvasTexture(canvas);
+  const texture = new CanvasTexture(context.canvas);
   texture.colorSpace = SRGBColorSpace;
   return texture;
 }

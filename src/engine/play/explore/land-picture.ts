@@ -1,4 +1,5 @@
 // Draws a level from above. Each block is three pixels wide.
+import { lastingPen } from "../../assets/lasting-canvas";
 import { clamp } from "../../core/maths";
 import type { Block, World } from "../../world/world";
 import type { Fog } from "./fog";
@@ -45,11 +46,7 @@ const SHORE_SIDES = [
 ] as const;
 
 export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanvasElement {
-  const canvas = document.createElement("canvas");
-  canvas.width = width * TILE;
-  canvas.height = depth * TILE;
-  const pen = canvas.getContext("2d");
-  if (!pen) return canvas;
+  const pen = lastingPen(width * TILE, depth * TILE);
   const tops = new Map<number, Block>();
   for (const block of world.blocks) {
     // What the world doesn't draw is missing on the map, too.
@@ -65,7 +62,7 @@ export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanva
     pen.fillStyle = shaded(colourOf(block), clamp(block.y * 0.06, -0.25, 0.35));
     fill(block, 0, 0);
   }
-  return canvas;
+  return pen.canvas;
 }
 
 function colourOf({ color = "", group, skin = "", type }: Block): string {

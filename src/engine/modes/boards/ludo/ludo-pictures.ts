@@ -1,5 +1,6 @@
 // The pictures of ludo: its board, 16 pixels a cell, and the faces of the die.
 import { CanvasTexture, NearestFilter, SRGBColorSpace } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 import {
   type Cell,
   homeColumnCell,
@@ -88,12 +89,6 @@ const PIPS: readonly (readonly Cell[])[] = [
   ],
 ];
 
-function canvas(size: number): CanvasRenderingContext2D {
-  const element = document.createElement("canvas");
-  element.width = element.height = size;
-  return element.getContext("2d")!;
-}
-
 function pixelTexture(context: CanvasRenderingContext2D): CanvasTexture {
   const texture = new CanvasTexture(context.canvas);
   texture.magFilter = texture.minFilter = NearestFilter;
@@ -139,7 +134,7 @@ function tile(context: CanvasRenderingContext2D, [column, row]: Cell, colour: st
 }
 
 export function ludoBoardTexture(): CanvasTexture {
-  const context = canvas(SIZE);
+  const context = lastingPen(SIZE);
   context.strokeStyle = INK;
   context.textAlign = "center";
   context.textBaseline = "middle";
@@ -214,7 +209,7 @@ function drawWayHome(context: CanvasRenderingContext2D, seat: number): void {
 }
 
 export function dieFaceTexture(value: number): CanvasTexture {
-  const context = canvas(DIE);
+  const context = lastingPen(DIE);
   context.strokeStyle = INK;
   box(context, 0, 0, DIE, "#fff8e6", 3);
   context.fillStyle = value === 1 ? "#c8312a" : INK;

@@ -1,5 +1,6 @@
 // Draws what doesn't move: the wall behind everything, the cover's floor, and the room of the field. Each is painted
 // only once and kept as a picture.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import { FIELD_HEIGHT, FIELD_WIDTH } from "../rules/field";
 import { Brush } from "./brush";
 import { BUBBLE_PICTURES } from "./pictures";
@@ -21,13 +22,6 @@ export const LINTEL = 8;
 const COVER_BORDER = 12;
 /** Below this line bubbles come close to the cannon. */
 export const DANGER_Y = 178;
-
-function makeCanvas(width: number, height: number): Brush {
-  const canvas = document.createElement("canvas");
-  canvas.width = width;
-  canvas.height = height;
-  return new Brush(canvas.getContext("2d")!);
-}
 
 export class Scenery {
   private wall: CanvasPattern | null = null;
@@ -102,7 +96,7 @@ function fill(context: CanvasRenderingContext2D, pattern: CanvasPattern, zoom: n
 }
 
 function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPattern {
-  const tile = makeCanvas(TILE, TILE);
+  const tile = new Brush(lastingPen(TILE));
   tile.rect(WALL, 0, 0, TILE, TILE);
   tile.picture("borda", TILE / 2, TILE / 2);
   tile.rect(DIMMED, 0, 0, TILE, TILE);
@@ -111,7 +105,7 @@ function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPatt
 }
 
 function paintLight(): HTMLCanvasElement {
-  const { context } = makeCanvas(LIGHT_SIZE, LIGHT_SIZE);
+  const context = lastingPen(LIGHT_SIZE);
   const middle = LIGHT_SIZE / 2;
   const light = context.createRadialGradient(middle, middle, 0, middle, middle, middle);
   LIGHT.forEach((colour, i) => {
@@ -123,7 +117,7 @@ function paintLight(): HTMLCanvasElement {
 }
 
 function paintFloor(context: CanvasRenderingContext2D): CanvasPattern {
-  const tiles = makeCanvas(2 * TILE, 2 * TILE);
+  const tiles = new Brush(lastingPen(2 * TILE));
   tiles.rect(WALL, 0, 0, 2 * TILE, 2 * TILE);
   layFloor(tiles, 2, 2);
   tiles.rect("rgba(40,16,8,0.45)", 0, 0, 2 * TILE, 2 * TILE);
@@ -165,7 +159,7 @@ function drawBeams(context: CanvasRenderingContext2D, frame: HTMLImageElement, z
 
 function paintLane(): HTMLCanvasElement {
   const border = BUBBLE_FRAME_BORDER;
-  const brush = makeCanvas(FIELD_WIDTH + 2 * border, 2 * TILE);
+  const brush = new Brush(lastingPen(FIELD_WIDTH + 2 * border, 2 * TILE));
   const { context } = brush;
   context.translate(border, 0);
   layFloor(brush, Math.ceil(FIELD_WIDTH / TILE), 2);
@@ -182,7 +176,7 @@ function paintLane(): HTMLCanvasElement {
 
 function paintRoom(): HTMLCanvasElement {
   const border = BUBBLE_FRAME_BORDER;
-  const brush = makeCanvas(FIELD_WIDTH + 2 * border, FIELD_HEIGHT + border + LINTEL);
+  const brush = new Brush(lastingPen(FIELD_WIDTH + 2 * border, FIELD_HEIGHT + border + LINTEL));
   const { context } = brush;
   context.translate(border, border);
   context.save();

@@ -1,5 +1,6 @@
 // The fine relief of skin, gums and tongue, drawn on a canvas. Grey is flat.
 import { CanvasTexture, RepeatWrapping } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 
 export type Bump = "stipple" | "papillae" | "pores" | "lines" | "rugae";
 
@@ -62,9 +63,7 @@ const KINDS: Record<Bump, (brush: Brush) => void> = {
 };
 
 export function bumpTexture(kind: Bump, size: number, seed: number): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = size;
-  const pen = canvas.getContext("2d")!;
+  const pen = lastingPen(size);
   pen.fillStyle = "#808080";
   pen.fillRect(0, 0, size, size);
   let state = seed * 9301 + 49297;
@@ -73,7 +72,7 @@ export function bumpTexture(kind: Bump, size: number, seed: number): CanvasTextu
     return state / 233280;
   };
   KINDS[kind]({ pen, size, draw });
-  const texture = new CanvasTexture(canvas);
+  const texture = new CanvasTexture(pen.canvas);
   texture.wrapS = texture.wrapT = RepeatWrapping;
   return texture;
 }

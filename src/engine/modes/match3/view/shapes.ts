@@ -1,4 +1,5 @@
 // Shapes that several pictures of match-3 share, and canvases for pictures that are drawn only once.
+import { lastingPen } from "../../../assets/lasting-canvas";
 
 export function disc(context: CanvasRenderingContext2D, x: number, y: number, radius: number): void {
   context.beginPath();
@@ -44,11 +45,8 @@ export function prepare(
   ratio: number,
   paint: (context: CanvasRenderingContext2D) => void,
 ): HTMLCanvasElement {
-  const canvas = document.createElement("canvas");
-  canvas.width = Math.max(1, Math.ceil(width * ratio));
-  canvas.height = Math.max(1, Math.ceil(height * ratio));
-  const context = canvas.getContext("2d")!;
+  const context = lastingPen(Math.max(1, Math.ceil(width * ratio)), Math.max(1, Math.ceil(height * ratio)));
   context.scale(ratio, ratio);
   paint(context);
-  return canvas;
+  return context.canvas;
 }

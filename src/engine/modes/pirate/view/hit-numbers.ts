@@ -11,6 +11,7 @@ import {
   SRGBColorSpace,
   Vector2,
 } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 
 const ROOM = 96;
 const CELL = 64;
@@ -110,10 +111,7 @@ function liveAttribute(size: number): InstancedBufferAttribute {
 
 /** A picture of all ten digits side by side. */
 function digits(): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = 10 * CELL;
-  canvas.height = CELL;
-  const pen = canvas.getContext("2d")!;
+  const pen = lastingPen(10 * CELL, CELL);
   pen.font = `900 ${0.86 * CELL}px "Nunito Variable", Nunito, sans-serif`;
   pen.textAlign = "center";
   pen.textBaseline = "middle";
@@ -126,7 +124,7 @@ function digits(): CanvasTexture {
     pen.strokeText(String(digit), middle, 0.54 * CELL);
     pen.fillText(String(digit), middle, 0.54 * CELL);
   }
-  const texture = new CanvasTexture(canvas);
+  const texture = new CanvasTexture(pen.canvas);
   texture.colorSpace = SRGBColorSpace;
   return texture;
 }

@@ -14,6 +14,7 @@ import {
   PlaneGeometry,
   SRGBColorSpace,
 } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 import type { Vec3 } from "../../../level/level-def";
 import { applyCutaway } from "../../../world/cutaway";
 import { VoxelBatch } from "../../../world/voxels";
@@ -159,10 +160,7 @@ export class FixturesView {
 
 /** A picture of a wedge of cheese on red. */
 function flagPicture(): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = 16;
-  canvas.height = 12;
-  const pen = canvas.getContext("2d")!;
+  const pen = lastingPen(16, 12);
   pen.fillStyle = "#d83a3a";
   pen.fillRect(0, 0, 16, 12);
   pen.fillStyle = "#ffd23a";
@@ -174,7 +172,7 @@ function flagPicture(): CanvasTexture {
   pen.fillStyle = "#d8961a";
   pen.fillRect(9, 6, 1, 1);
   pen.fillRect(11, 7, 1, 1);
-  const texture = new CanvasTexture(canvas);
+  const texture = new CanvasTexture(pen.canvas);
   texture.magFilter = texture.minFilter = NearestFilter;
   texture.generateMipmaps = false;
   texture.colorSpace = SRGBColorSpace;

@@ -7,6 +7,7 @@ import {
   NearestFilter,
   PlaneGeometry,
 } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 
 export interface Light {
   readonly colour: string;
@@ -19,9 +20,7 @@ const GLOW_PIXELS = 96;
 
 /** A round light in steps, as wide as its picture. */
 export function paintGlow(): CanvasTexture {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = GLOW_PIXELS;
-  const context = canvas.getContext("2d")!;
+  const context = lastingPen(GLOW_PIXELS);
   const middle = GLOW_PIXELS / 2;
   const steps = 14;
   for (let step = 0; step < steps; step++) {
@@ -33,7 +32,7 @@ export function paintGlow(): CanvasTexture {
       context.fillRect(Math.round(middle - half), y, Math.round(2 * half), 1);
     }
   }
-  const texture = new CanvasTexture(canvas);
+  const texture = new CanvasTexture(context.canvas);
   texture.magFilter = texture.minFilter = NearestFilter;
   return texture;
 }

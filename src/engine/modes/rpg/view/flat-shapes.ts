@@ -15,6 +15,7 @@ import {
   SRGBColorSpace,
   type Texture,
 } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 
 export type Flat = Mesh<BufferGeometry, MeshBasicMaterial>;
 
@@ -88,11 +89,9 @@ function drawnTexture(
 ): Texture {
   let texture = drawn.get(key);
   if (!texture) {
-    const canvas = document.createElement("canvas");
-    canvas.width = width;
-    canvas.height = height;
-    draw(canvas.getContext("2d")!);
-    texture = new CanvasTexture(canvas);
+    const pen = lastingPen(width, height);
+    draw(pen);
+    texture = new CanvasTexture(pen.canvas);
     texture.magFilter = NearestFilter;
     texture.minFilter = NearestFilter;
     texture.generateMipmaps = false;

@@ -1,4 +1,5 @@
 // Draws pictures and slabs in logical pixels. A picture that isn't loaded yet is left out.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import { ANY, type Crest, type SiegeSlab, type SpecialId } from "../rules/slabs";
 import { CRESTS, SIEGE_PICTURES, STONES, specialPicture } from "./pictures";
 
@@ -76,9 +77,8 @@ export class Brush {
     let shape = this.silhouettes.get(sheet);
     if (!shape) {
       if (!SIEGE_PICTURES.image(sheet)) return;
-      shape = document.createElement("canvas");
-      shape.width = shape.height = size + 2;
-      const brush = new Brush(shape.getContext("2d")!);
+      const brush = new Brush(lastingPen(size + 2));
+      shape = brush.context.canvas;
       for (const [left, top] of RIM) brush.tinted(sheet, 0, 0, size, left, top, 1, rim);
       brush.tinted(sheet, 0, 0, size, 1, 1, 1, tint);
       this.silhouettes.set(sheet, shape);

@@ -1,5 +1,6 @@
 // Writes texts on the canvas. Drawing letters is slow, so each text is drawn only once, with its outline, and kept as
 // a small picture.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import { clamp } from "../../../core/maths";
 import type { SiegeLayout } from "./layout";
 
@@ -119,8 +120,8 @@ export class Lettering {
   private draw(text: string, { size: usual, least = 0, colour, bare, widest }: TextLook): HTMLCanvasElement {
     const { s } = this.layout;
     const size = Math.max(usual, this.layout.length(least));
-    const picture = document.createElement("canvas");
-    const context = picture.getContext("2d")!;
+    const context = lastingPen();
+    const picture = context.canvas;
     const font = (pixels: number) => `700 ${pixels}px ${FACES}`;
     context.font = font(size * s);
     const natural = context.measureText(text).width;

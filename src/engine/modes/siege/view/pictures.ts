@@ -1,4 +1,5 @@
 // The mode's pictures, by their file names.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import { PictureSet } from "../../../assets/picture-set";
 import type { SpecialId } from "../rules/slabs";
 
@@ -47,10 +48,9 @@ export function spriteIconUrl(name: string): string {
   if (made) return made;
   const image = SIEGE_PICTURES.image(name);
   if (!image) return SIEGE_PICTURES.url(name);
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = ICON;
-  canvas.getContext("2d")!.drawImage(image, 0, 0);
-  const url = canvas.toDataURL();
+  const pen = lastingPen(ICON);
+  pen.drawImage(image, 0, 0);
+  const url = pen.canvas.toDataURL();
   icons.set(name, url);
   return url;
 }

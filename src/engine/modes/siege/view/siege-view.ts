@@ -1,4 +1,5 @@
 // The mode's whole picture, drawn again in every frame from the state.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { BattlePlayback } from "../playback";
 import type { DominoSiegeBattle } from "../rules/battle";
@@ -27,7 +28,7 @@ export class SiegeView {
   private readonly scene: Scene;
   private readonly ghosts = new Ghosts();
   /** The land around the battle. It is painted again only when the window, the kind of battle or the pictures change. */
-  private readonly around = new Brush(document.createElement("canvas").getContext("2d")!);
+  private readonly around = new Brush(lastingPen());
   private aroundMode: SiegeMode | null = null;
 
   constructor(

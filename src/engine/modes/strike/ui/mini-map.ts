@@ -1,4 +1,5 @@
 // The round map in the corner. It turns so that the direction of the view is up.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeArena } from "../rules/arena";
@@ -32,10 +33,7 @@ function cellColour(arena: StrikeArena, x: number, z: number): string | null {
 /** Draws the map once, since walls, zones and sites never change. */
 function bakeMap(arena: StrikeArena): HTMLCanvasElement {
   const { depth, minX, minZ, width } = arena;
-  const map = document.createElement("canvas");
-  map.width = CELL * width;
-  map.height = CELL * depth;
-  const pen = map.getContext("2d")!;
+  const pen = lastingPen(CELL * width, CELL * depth);
   for (let z = 0; z < depth; z++) {
     for (let x = 0; x < width; x++) {
       const colour = cellColour(arena, minX + x, minZ + z);
@@ -44,14 +42,12 @@ function bakeMap(arena: StrikeArena): HTMLCanvasElement {
       pen.fillRect(CELL * x, CELL * z, CELL, CELL);
     }
   }
-  return map;
+  return pen.canvas;
 }
 
 /** Draws a name once as a picture, since writing text takes the browser much longer. */
 function bakeName(name: string): HTMLCanvasElement {
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = NAME_SIZE;
-  const pen = canvas.getContext("2d")!;
+  const pen = lastingPen(NAME_SIZE);
   pen.fillStyle = GOLD;
   pen.font = '900 22px "Nunito"';
   pen.textAlign = "center";
@@ -61,7 +57,7 @@ function bakeName(name: string): HTMLCanvasElement {
   pen.lineJoin = "round";
   pen.strokeText(name, NAME_SIZE / 2, NAME_SIZE / 2);
   pen.fillText(name, NAME_SIZE / 2, NAME_SIZE / 2);
-  return canvas;
+  return pen.canvas;
 }
 
 export class MiniMap {

@@ -1,5 +1,6 @@
 // The badge that a beaten agent leaves. It keeps its size on the screen, so that it can be seen from afar.
 import { CanvasTexture, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
+import { lastingPen } from "../../../assets/lasting-canvas";
 
 const WIDTH = 128;
 const HEIGHT = 96;
@@ -33,11 +34,9 @@ function drawBadge(pen: CanvasRenderingContext2D, colour: string, teamColour: st
 }
 
 export function makeTombstoneSprite(colour: string, teamColour: string): Sprite {
-  const canvas = document.createElement("canvas");
-  canvas.width = WIDTH;
-  canvas.height = HEIGHT;
-  drawBadge(canvas.getContext("2d")!, colour, teamColour);
-  const map = new CanvasTexture(canvas);
+  const pen = lastingPen(WIDTH, HEIGHT);
+  drawBadge(pen, colour, teamColour);
+  const map = new CanvasTexture(pen.canvas);
   map.colorSpace = SRGBColorSpace;
   const sprite = new Sprite(
     new SpriteMaterial({ map, transparent: true, depthWrite: false, sizeAttenuation: false, fog: false }),
