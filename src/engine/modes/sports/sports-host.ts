@@ -1,32 +1,22 @@
-// The controller of a level with one sport, or of the square that leads to all nine. It shows the cards, runs the
-// match and moves the camera.
+// The controller of a level with one sport, or of the square that leads to all nine. It shows the cards and runs the
+// match.
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
-import { damp } from "../../core/maths";
 import { bindings, listenFor } from "../../input/bindings";
 import { firstPad } from "../../input/gamepad";
-import { degrees } from "../../kit/board/board-camera";
 import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
 import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
 import { guardCtrl } from "../../kit/guard-ctrl";
-import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { colon, translate } from "../../texts/translate";
 import { type ModeSettings, modeKeys } from "../../ui/settings-hook";
-import { LOW_WINDOW } from "../../ui/window-box";
 import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
-import {
-  heightFor,
-  heightToSee,
-  SPORTS_SIDE_YAW,
-  SPORTS_UPRIGHT_YAW,
-  wayFromThumbs,
-  yawOf,
-} from "./match/court-fit";
-import { DemoMatch } from "./match/demo-match";
+import { CourtCamera } from "./match/court-camera";
+import { CourtFittings } from "./match/court-fittings";
 import { keyHelp } from "./match/key-help";
-import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
-import { hintsOf, hitName, keepFromBrowser, listenedIn, PlayerInputs } from "./match/player-inputs";
+import { type Announcer, GOLD, LiveMatch } from "./match/live-match";
+import { keepFromBrowser, listenedIn, PlayerInputs } from "./match/player-inputs";
+import { Prompter } from "./match/prompter";
 import { type CupNews, settleResult } from "./match/results";
 import { type CupRival, makeSides } from "./match/sides";
 import { loadCup, sportsPrefs } from "./records";
@@ -41,8 +31,6 @@ import { dressFaces } from "./screens/pieces";
 import { TouchControls } from "./screens/touch-controls";
 import { loadSetup, type PlayMode, type SportsSetup, saveSetup } from "./setup";
 import { SPORTS_SETTINGS } from "./sports-settings";
-import { Crowd } from "./view/crowd";
-import { lookOf } from "./view/looks";
 
 export const SPORTS_HOST = [
   ...BOARD_HOST,
@@ -64,39 +52,6 @@ type SportsConfig = ComponentOf<"sports">;
 
 const HUB_LEVEL = "esportes";
 const FIRST_ZOOM = 10;
-const CLOSEST = 1.03;
-/** When athletes leave the view, it widens by this many times the missing height in a second. */
-const FOLLOWING = 5;
-/** A camera behind a player looks down more steeply, by this many degrees. In a low window, it doesn't: there, a court
- * seen flatly can be shown nearer. */
-const BACK_PITCH = { pingpong: 6, other: 12 };
-/** How fast the camera moves aside when the player's athlete gets under a thumb. */
-const MAKING_WAY = 6;
-/** Some courts leave much of a low window empty, so they are shown nearer there. `share` is what remains of the view's
- * height, and `up` makes room for high balls. Seen from the side, the court moves away from the thumb buttons by
- * `left`. Seen from behind, it moves away from the stick by `right`. */
-const LOW_VIEWS: Partial<
-  Readonly<Record<SportId, { share: number; up?: number; left?: number; right?: number }>>
-> = {
-  badminton: { share: 0.83, up: 0.75 },
-  basket: { share: 0.88, left: 1.2 },
-  bowling: { share: 1.05, up: 0.4, right: 1.5 },
-  dodgeball: { share: 0.88, left: 1.2 },
-  tennis: { share: 0.88 },
-  volley: { share: 0.88, left: 0.6 },
-};
-type WindowShape = "upright" | "low" | "wide";
-/** In an upright window: the share of its height that score and thumbs leave to the court, how far the middle of that
- * part is above the window's, and the share that the thumbs have. */
-const UPRIGHT = {
-  bowling: { share: 0.65, above: 0.01, thumbs: 0.18 },
-  other: { share: 0.7, above: 0.05, thumbs: 0.2 },
-};
-/** Half of the length and width that an upright window shows, where the sport's usual area is much wider than its
- * court. */
-const UPRIGHT_AREAS: Partial<Readonly<Record<SportId, SportDef["area"]>>> = { badminton: [6.2, 3.4] };
-/** How many pixels the thumb buttons reach up in an upright window. A third button stands above the other two. */
-const BUTTONS = { two: 150, three: 190 };
 
 export class SportsHost implements ModeController, Announcer {
   readonly settings: ModeSettings;
@@ -109,39 +64,26 @@ export class SportsHost implements ModeController, Announcer {
   private readonly cards: BoardCards;
   private readonly hub: boolean;
   private readonly origin: Vector3;
-  private readonly spot = { x: 0, z: 0 };
   private readonly set: SportsSetup;
-  private readonly crowd: Crowd;
+  private readonly courtCamera: CourtCamera;
+  private readonly fittings: CourtFittings;
   private readonly panel: MatchHud;
-  private readonly hintLine: HintLine;
-  /** The hints about keys, as they were true for `hintedKeys`. */
-  private hints: readonly Hint[] = [];
-  private hintedKeys: typeof bindings.keys | null = null;
-  /** Whether somebody has used a gamepad in this match. */
-  private padPlays = false;
+  private readonly prompter: Prompter;
   /** The card that names the player's keys, with those that it names. */
   private keyCard: { card: HTMLElement; keys: unknown; rewrite(): void } | null = null;
   /** Whether the level's actions are those of a match of two people. */
   private listensToTwo = false;
-  private demo: DemoMatch | null = null;
   private inputs: PlayerInputs | null = null;
-  private touch: TouchControls | null = null;
   private rival: CupRival | null = null;
   /** The player's settings as the match last read them. */
   private obeyed = sportsPrefs();
   /** What the last match has changed in the cup. */
   private news: CupNews | null = null;
-  /** The height of the view in which every athlete can be seen. It follows them smoothly. */
-  private sightH = 0;
-  /** How far the camera has moved to the right, so that no thumb covers the player's athlete. */
-  private aside = 0;
-  /** The shape of the window for which the camera is set. */
-  private shape: WindowShape = "wide";
   private readonly undressFaces = dressFaces();
   private readonly endGuard = guardCtrl(() => this.shared);
 
   constructor(
-    private readonly cfg: SportsConfig,
+    cfg: SportsConfig,
     private readonly host: Services,
   ) {
     const { ambience, ambienceVolume, courtX, courtZ, elevation, groundY, sport } = cfg;
@@ -160,24 +102,18 @@ export class SportsHost implements ModeController, Announcer {
       ...(this.hub ? { actions: { confirm: null } } : listenedIn(this.info, false)),
     };
     this.set = loadSetup(this.sport);
-    this.crowd = new Crowd(host.entities);
-    this.lookOver(0, 1);
-    this.panel = new MatchHud(
-      this.scene.hud,
-      () => {
-        this.scene.snd("ui_select");
-        host.pause();
-      },
-      {
-        device: () => host.device(),
-        keys: () =>
-          this.shared && !this.padPlays && host.device() === "keys"
-            ? keyHelp(this.info, true, this.alone)
-            : "",
-        hit: (player) => this.hitName(player),
-      },
-    );
-    this.hintLine = new HintLine(host.uiEl, "k-beside");
+    const court = { sport: this.sport, origin: this.origin, elevation };
+    this.courtCamera = new CourtCamera(this.scene, court, this.set);
+    const athleteH = cfg.athleteHeight * this.info.scale;
+    const pixels = () => host.dom.clientHeight / this.viewH;
+    const place = { root: this.root, origin: this.origin, athleteH, pixels };
+    this.fittings = new CourtFittings(this.sport, place, host.entities);
+    this.prompter = new Prompter(host, this.info);
+    const pause = () => {
+      this.scene.snd("ui_select");
+      host.pause();
+    };
+    this.panel = new MatchHud(this.scene.hud, pause, this.prompter);
     this.scene.on<KeyboardEvent>(window, "keydown", (event) => {
       if (this.shared) keepFromBrowser(event);
     });
@@ -216,8 +152,8 @@ export class SportsHost implements ModeController, Announcer {
   idle(): void {
     this.scene.idle();
     this.dropMatch();
-    this.dropDemo();
-    this.lookOver(0, 1);
+    this.fittings.dropDemo();
+    this.courtCamera.lookOver();
   }
 
   leave(): void {
@@ -233,7 +169,7 @@ export class SportsHost implements ModeController, Announcer {
       live.obey(makeSides(this.sport, live.plan.setup, this.rival), this.skills);
     }
     if (this.scene.phase === "play") {
-      if (!this.touch && this.takesThumbs) this.showThumbs(inputs);
+      if (!inputs.touch && this.takesThumbs) this.showThumbs(inputs);
       inputs.read(this.host.cam.yaw);
     }
     live.tick(dt, inputs);
@@ -244,7 +180,7 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
     if (this.live) this.scene.settleOn(this.focus);
-    this.tellKeys(dt, uiOpen);
+    this.prompter.update(dt, this.scene.phase === "play" && !uiOpen && this.live?.versus === false);
     if (uiOpen) this.inputs?.rest();
     else this.renameKeys();
   }
@@ -252,8 +188,8 @@ export class SportsHost implements ModeController, Announcer {
   dispose(): void {
     this.scene.dispose();
     this.dropMatch();
-    this.dropDemo();
-    this.hintLine.dispose();
+    this.fittings.dropDemo();
+    this.prompter.dispose();
     this.undressFaces();
     this.endGuard();
   }
@@ -276,42 +212,25 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   private draw(dt: number): void {
-    const { live, demo } = this;
+    const { fittings, live } = this;
     const camera = this.host.camera();
     const { yaw } = this.host.cam;
-    if (this.scene.phase === "setup") demo?.draw(dt, camera, yaw);
+    if (this.scene.phase === "setup") fittings.drawDemo(dt, camera, yaw);
     if (live) {
       live.draw(dt, camera, yaw);
-      this.touch?.tell(live.match.carries(0), live.match.awaitsHit(0));
+      this.inputs?.touch?.tell(live.match.carries(0), live.match.awaitsHit(0));
       this.panel.update(live);
     }
-    if (live || demo) this.fitView(this.scene.glide);
-    if (!this.hub) this.crowd.face(this.scene.camera.yawWant);
+    if (live || fittings.hasDemo) this.fitView(this.scene.glide);
+    if (!this.hub) fittings.turnCrowd(this.scene.camera.yawWant);
   }
 
-  /** The name of the key or button with which a player hits. Null if he uses a thumb button, which shows it itself. A
-   * key pressed on a phone doesn't change that, since the thumb buttons stay. */
-  private hitName(player: number): string | null {
-    const device = this.host.device();
-    if (!this.shared)
-      return device === "touch" || (this.touch && device === "keys") ? null : hitName(null, device);
-    if (this.touch && player !== 1) return null;
-    return hitName(player, this.inputs?.padOf(player) ? "pad" : "keys");
-  }
-
-  /** Shows the hints about keys. Two players at one keyboard don't need them, since the HUD names their keys. Thumb
-   * buttons tell what they do, and a card of keys would lie over them. */
-  private tellKeys(dt: number, uiOpen: boolean): void {
-    this.padPlays ||= this.host.device() === "pad";
-    const device = this.shared && this.padPlays ? "pad" : this.host.device();
-    const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
-    const told = playing && !this.touch && (!this.shared || device === "pad");
-    const { keys } = bindings;
-    if (told && keys !== this.hintedKeys) {
-      this.hintedKeys = keys;
-      this.hints = hintsOf(this.info, this.alone, this.shared);
-    }
-    this.hintLine.update(dt, device, told ? this.hints : null);
+  private fitView(dt = 0): void {
+    if (this.hub) return;
+    const { touch } = this.inputs ?? {};
+    const reshaped = this.courtCamera.fit(this.live?.match ?? null, touch?.room, dt);
+    // The controls have moved away from under the thumbs.
+    if (reshaped) touch?.letGo();
   }
 
   private press(): void {
@@ -362,9 +281,7 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.phase = "setup";
     this.dropMatch();
     this.scene.hud.classList.add("hidden");
-    this.scene.camera.yawWant = SPORTS_SIDE_YAW;
-    this.scene.camera.pitchWant = degrees(this.cfg.elevation);
-    this.lookOver(0, 1);
+    this.courtCamera.showSide();
     this.set.mode = "quick";
     this.showDemo();
     const card = this.cards.open("", homeCard(this.sport, this.set.points, this.lone));
@@ -477,20 +394,19 @@ export class SportsHost implements ModeController, Announcer {
     const { sport, info, inputs, set, host } = this;
     this.scene.current.renew();
     this.cards.close();
-    this.dropDemo();
+    this.fittings.dropDemo();
     this.dropMatch();
     this.rival = rival;
     this.obeyed = sportsPrefs();
     this.scene.phase = "play";
-    this.setCamera();
-    this.hintedKeys = null;
-    this.padPlays = false;
+    this.courtCamera.showMatch();
     this.inputs = new PlayerInputs(host, info, this.shared, inputs);
+    this.prompter.begin(this.inputs, this.alone);
     if (this.thumbs) this.showThumbs(this.inputs);
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
       { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills, first },
-      this.ground,
+      this.fittings.ground,
       this,
     );
     this.scene.hud.classList.remove("hidden");
@@ -503,7 +419,7 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   private showThumbs(inputs: PlayerInputs): void {
-    this.touch = inputs.touch = new TouchControls(this.scene.hud, this.info, this.alone);
+    inputs.touch = new TouchControls(this.scene.hud, this.info, this.alone);
   }
 
   /** The team that begins has an advantage. So two people who play against each other take turns at beginning. */
@@ -515,13 +431,6 @@ export class SportsHost implements ModeController, Announcer {
     const machine = this.alone && this.info.sizes.length > 1 ? "lone machine" : "machine";
     const opponent = this.rival?.def.level ?? (this.set.mode === "2p" ? "person" : machine);
     return teamSkills(sportsPrefs().level, opponent);
-  }
-
-  private get ground(): Ground {
-    const athleteH = this.cfg.athleteHeight * this.info.scale;
-    const pixels = () => this.host.dom.clientHeight / this.viewH;
-    const spectators = this.crowd.places(this.origin);
-    return { root: this.root, origin: this.origin, athleteH, spectators, pixels };
   }
 
   /** Whether two people play, with one keyboard or two gamepads. */
@@ -561,139 +470,18 @@ export class SportsHost implements ModeController, Announcer {
     }
   }
 
+  /** Shows the chosen athletes on the court behind the cards. */
   private showDemo(): void {
-    const { set, info, sport } = this;
+    const { set, info } = this;
     if (this.scene.phase !== "setup") return;
     const size = set.mode === "cup" ? info.cupSize : set.size;
-    const chars = [set.team1.slice(0, size), set.team2.slice(0, size)] as const;
-    if (this.demo && String(this.demo.chars) === String(chars)) return;
-    this.dropDemo();
-    this.demo = new DemoMatch(sport, [...chars], this.ground);
-  }
-
-  private dropDemo(): void {
-    this.demo?.dispose();
-    this.demo = null;
+    this.fittings.showDemo([set.team1.slice(0, size), set.team2.slice(0, size)]);
   }
 
   private dropMatch(): void {
     this.live?.dispose();
     this.live = null;
+    this.inputs?.touch?.dispose();
     this.inputs = null;
-    this.touch?.dispose();
-    this.touch = null;
-  }
-
-  // Camera.
-
-  private setCamera(): void {
-    const { views } = this.info;
-    const view = this.set.mode === "2p" && views.includes("side") ? "side" : this.set.view;
-    const pingpong = this.sport === "pingpong";
-    this.shape = this.windowShape;
-    const upright = this.shape === "upright";
-    const back = view === "back" || upright;
-    const higher = back && this.shape !== "low" ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
-    this.scene.camera.yawWant = upright ? SPORTS_UPRIGHT_YAW : yawOf(view);
-    this.scene.camera.pitchWant = degrees(this.cfg.elevation + higher);
-    const { left = 0, right = 0, up = 0 } = this.lowView ?? {};
-    const aside = back ? -right : left;
-    const ahead = back ? (pingpong ? -0.2 : -0.5) : 0;
-    const { yawWant } = this.scene.camera;
-    this.lookOver(ahead + aside * Math.cos(yawWant), (pingpong ? 0.7 : 1) + up, -aside * Math.sin(yawWant));
-  }
-
-  private lookOver(x: number, up: number, z = 0): void {
-    const { lookAt } = this.scene.camera;
-    lookAt.copy(this.origin);
-    lookAt.x += x;
-    lookAt.y += up;
-    lookAt.z += z;
-    this.aside = 0;
-  }
-
-  private get aspect(): number {
-    const { clientWidth, clientHeight } = this.host.dom;
-    return clientWidth / Math.max(1, clientHeight);
-  }
-
-  private get windowShape(): WindowShape {
-    if (this.aspect < 1) return "upright";
-    return this.host.dom.clientHeight <= LOW_WINDOW ? "low" : "wide";
-  }
-
-  /** How the court is shown nearer, if this is a low window. */
-  private get lowView() {
-    return this.scene.phase !== "setup" && this.shape === "low" ? LOW_VIEWS[this.sport] : undefined;
-  }
-
-  private fitView(dt = 0): void {
-    if (this.hub) return;
-    this.fitCourt();
-    if (!this.live || this.sport === "bowling") return;
-    const { camera } = this.scene;
-    camera.viewH = Math.max(camera.viewH, this.followAthletes(this.live, dt));
-    if (this.touch && this.shape === "low") this.makeWay(this.live, this.touch, dt);
-  }
-
-  /** Moves the camera aside while the player's athlete would be under the stick or the buttons. */
-  private makeWay({ match }: LiveMatch, { room }: TouchControls, dt: number): void {
-    const { camera } = this.scene;
-    const { lookAt, yawWant } = camera;
-    const { origin, spot } = this;
-    const cos = Math.cos(yawWant);
-    const sin = Math.sin(yawWant);
-    let wanted = 0;
-    for (const { human, x, z } of match.athletes) {
-      if (human !== 0) continue;
-      spot.x = origin.x + x - lookAt.x + this.aside * cos;
-      spot.z = origin.z + z - lookAt.z - this.aside * sin;
-      wanted = wayFromThumbs(spot, lookAt.y - origin.y, camera, this.host.dom, room);
-    }
-    const step = damp(this.aside, wanted, MAKING_WAY, dt) - this.aside;
-    this.aside += step;
-    lookAt.x += step * cos;
-    lookAt.z -= step * sin;
-  }
-
-  /** The height of the view in which every athlete can be seen, also one who runs far behind the table or court. */
-  private followAthletes({ match }: LiveMatch, dt: number): number {
-    const { lookAt, pitchWant, yawWant } = this.scene.camera;
-    const { origin, spot } = this;
-    let needed = 0;
-    for (const { x, z } of match.athletes) {
-      spot.x = origin.x + x - lookAt.x;
-      spot.z = origin.z + z - lookAt.z;
-      needed = Math.max(needed, heightToSee(spot, lookAt.y - origin.y, yawWant, pitchWant, this.aspect));
-    }
-    this.sightH += (needed - this.sightH) * Math.min(1, FOLLOWING * dt);
-    return this.sightH;
-  }
-
-  private fitCourt(): void {
-    const { camera } = this.scene;
-    const { aspect } = this;
-    if (this.live && this.shape !== this.windowShape) {
-      this.setCamera();
-      // The controls have moved away from under the thumbs.
-      this.touch?.letGo();
-    }
-    const highest = this.sport === "pingpong" ? 2.4 : 3.2;
-    const upright = this.live !== null && this.shape === "upright";
-    const area = (upright && UPRIGHT_AREAS[this.sport]) || this.info.area;
-    const height = heightFor(area, camera.yawWant, camera.pitchWant, aspect, highest);
-    const zoom = this.lowView?.share ?? 1;
-    // However near the court is shown, both ends must stay in the picture.
-    const wide = heightFor(area, camera.yawWant, 0, aspect, 0);
-    camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH * zoom, height * zoom, wide) * CLOSEST;
-    if (!upright) return;
-    const { above, share, thumbs } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
-    const buttons = BUTTONS[this.info.touch.dive ? "three" : "two"];
-    const less = Math.max(0, buttons / this.host.dom.clientHeight - thumbs);
-    const depth = heightFor(area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
-    camera.viewH = Math.max(camera.viewH, depth / (share - less));
-    const nearer = ((above + less / 2) * camera.viewH) / Math.sin(camera.pitchWant);
-    const { yaw } = this.host.cam;
-    this.lookOver(nearer * Math.sin(yaw), 1, nearer * Math.cos(yaw));
   }
 }

@@ -119,7 +119,7 @@ export class LiveMatch {
 
   /** True while the control hints are visible. */
   get hinting(): boolean {
-    return this.hintT > 0;
+    return this.hintT > 0 && !this.over;
   }
 
   /** True when a person serves next. */

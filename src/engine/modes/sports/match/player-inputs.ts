@@ -132,7 +132,7 @@ export class PlayerInputs {
   constructor(
     private readonly host: InputHost,
     private readonly info: SportDef,
-    private readonly two: boolean,
+    readonly two: boolean,
     before: PlayerInputs | null = null,
   ) {
     if (!before) return;
