@@ -169,7 +169,7 @@ export class BoardScene {
     this.listeners.abort();
     this.waits.clear();
     this.cards.close();
-    this.banner.drop();
+    this.banner.dispose();
     this.hud.remove();
     this.lock.dispose();
     this.removeIcons();

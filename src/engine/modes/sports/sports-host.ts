@@ -177,6 +177,8 @@ export class SportsHost implements ModeController, Announcer {
 
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     this.listen();
+    // What follows measures the window, and browsers lay out the page for that. So the score must be written before.
+    if (this.live) this.panel.update(this.live, this.scene.banner.shown);
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
     if (this.live) this.scene.settleOn(this.focus);
@@ -219,7 +221,6 @@ export class SportsHost implements ModeController, Announcer {
     if (live) {
       live.draw(dt, camera, yaw);
       this.inputs?.touch?.tell(live.match.carries(0), live.match.awaitsHit(0));
-      this.panel.update(live);
     }
     if (live || fittings.hasDemo) this.fitView(this.scene.glide);
     if (!this.hub) fittings.turnCrowd(this.scene.camera.yawWant);

@@ -54,15 +54,17 @@ export class MatchHud {
     parent.append(this.score, tools, this.versus);
   }
 
-  /** Must be called in every frame. It changes the page only when something new must be shown. */
-  update(live: LiveMatch): void {
+  /** Must be called in every frame. It changes the page only when something new must be shown. While large words are
+   * there, as `spoken` tells, nobody is asked to serve. */
+  update(live: LiveMatch, spoken: boolean): void {
     const card = live.match.scoreCard;
     const flags =
       Number(live.hinting) +
       2 * Number(live.awaitsServe) +
       4 * Number(live.over) +
       8 * STATES.indexOf(live.match.state) +
-      32 * DEVICES.indexOf(this.words.device());
+      32 * DEVICES.indexOf(this.words.device()) +
+      128 * Number(spoken);
     const frame = card ? 2 * card.frameNo() + card.turn : 0;
     const signs = glyphChanges();
     const { seen } = this;
@@ -73,6 +75,7 @@ export class MatchHud {
     seen[1] = flags;
     seen[2] = frame;
     seen[3] = signs;
+    this.score.classList.toggle("spoken", spoken);
     this.render(live);
   }
 
@@ -80,21 +83,44 @@ export class MatchHud {
     [this.pause.title] = pressNames(["pause"], "keys");
     const markup = html`<div class="sp-bar">${side(live, 0)}<div class="sp-mid">${middle(live)}</div>${side(live, 1)}</div>
       ${live.match.scoreCard && bowlCard(live, live.match.scoreCard)}
-      ${live.awaitsServe && live.info.serve && html`<p class="sp-prompt">${servePrompt(live, this.words)}</p>`}
+      <p class="sp-prompt">${live.awaitsServe && live.info.serve && servePrompt(live, this.words)}</p>
       ${live.hinting && html`<p class="sp-hint">${this.words.keys()}</p>`}`;
     if (markup.text !== this.written) {
       this.written = markup.text;
-      setMarkup(this.score, markup);
+      const next = document.createElement("template");
+      next.innerHTML = markup.text;
+      renew(this.score, next.content);
     }
     this.versus.classList.toggle("hidden", !live.versus);
     setMarkup(this.versus, live.versus ? versusPanel(live) : raw(""));
   }
 }
 
+/** Gives an element the content of another one, but keeps the elements that it has. For new ones, browsers calculate the
+ * styles of the whole page again, which players would feel in the moment of a point. */
+function renew(element: Element, next: ParentNode): void {
+  const old = [...element.childNodes];
+  const nodes = [...next.childNodes];
+  nodes.forEach((node, i) => {
+    const kept = old[i];
+    if (kept?.isEqualNode(node)) return;
+    if (kept instanceof Text && node instanceof Text) kept.data = node.data;
+    else if (kept instanceof Element && node instanceof Element && kept.tagName === node.tagName) {
+      for (const name of kept.getAttributeNames()) if (!node.hasAttribute(name)) kept.removeAttribute(name);
+      for (const { name, value } of node.attributes) {
+        if (kept.getAttribute(name) !== value) kept.setAttribute(name, value);
+      }
+      renew(kept, node);
+    } else if (kept) kept.replaceWith(node);
+    else element.append(node);
+  });
+  for (const node of old.slice(nodes.length)) node.remove();
+}
+
 function side(live: LiveMatch, team: Team): Markup {
   const { referee, info, plan, match } = live;
   const card = match.scoreCard;
-  const serving = SERVED.has(info.scoring) && (card ? card.turn : referee.serveTeam) === team;
+  const serving = (card ? card.turn : referee.serveTeam) === team;
   const won = referee.sets[team];
   const pips = "●".repeat(won) + "○".repeat(Math.max(0, referee.setsToWin - won));
   const { chars, name } = plan.sides[team];
@@ -102,7 +128,7 @@ function side(live: LiveMatch, team: Team): Markup {
     <span class="sp-faces">${chars.map((id) => face(id, 42))}</span>
     <span class="sp-name"><span>${name}</span>${referee.setsToWin > 1 && html`<small>${pips}</small>`}</span>
     <b>${card ? card.totals()[team] : referee.score[team]}</b>
-    ${serving && html`<span class="sp-serve">${sportPicture(plan.sport)}</span>`}
+    ${SERVED.has(info.scoring) && html`<span class="sp-serve ${!serving && "off"}">${sportPicture(plan.sport)}</span>`}
   </div>`;
 }
 
