@@ -41,7 +41,7 @@ const HALO = { inner: 0.45, outer: 0.52 };
 /** How many frames the ball turns for each unit of its way. */
 const SPIN = 2.2;
 /** The smallest width of the ball, in pixels of the page. On phones it would be only a dot otherwise. */
-const LEAST_BALL = 11;
+const LEAST_BALL = 14;
 
 /** A ball that is carried away from the viewer would be hidden behind its carrier. So it is drawn this far beside him,
  * and `rate` is how fast it gets there. */
