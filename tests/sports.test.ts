@@ -181,6 +181,17 @@ test("in soccer, letters steer the first player, and arrows or a second gamepad 
     }),
   );
   expect(hints).toEqual([true, true]);
+  // A goal changes texts, but brings no elements, for which browsers would calculate the styles of the whole page again.
+  const added = await page.evaluate(() => {
+    const { live } = __game!.slot.controller() as unknown as SportsHost;
+    const watch = new MutationObserver(() => {});
+    watch.observe(document.querySelector(".ui")!, { childList: true, subtree: true });
+    (live as unknown as { onPoint(team: number, text: string): void }).onPoint(0, "Gol!");
+    __game!.sim(0.1);
+    return watch.takeRecords().flatMap(({ addedNodes }) => [...addedNodes].map(({ nodeName }) => nodeName));
+  });
+  expect(added).toEqual([]);
+  expect(await page.locator(".sp-side.t0 > b").innerText()).toBe("1");
   expect(errors).toEqual([]);
 });
 
