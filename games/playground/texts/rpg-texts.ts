@@ -30,7 +30,7 @@ export const TEXTS: TextEntries = {
     fr: "Des flèches en éventail, en pluie, et un bond loin du danger.",
     zh: "箭如扇开，箭如雨下，再一个翻身远离危险。",
   },
-  Foco: { en: "Focus", es: "Enfoque", fr: "Concentration", zh: "专注" },
+  Foco: { en: "Focus", es: "Concentración", fr: "Concentration", zh: "专注" },
   Maga: { en: "Wizard", es: "Maga", fr: "Magicienne", zh: "法师" },
   "Fogo, gelo e raio": {
     en: "Fire, ice and lightning",
@@ -320,7 +320,7 @@ export const TEXTS: TextEntries = {
     pt: "Saca-Rolhas",
     en: "Corkscrew",
     es: "Sacacorchos",
-    fr: "Pique-bouchon",
+    fr: "Tire-bouchon",
     zh: "开瓶锥",
   },
   "Abriu mil garrafas e um gato.": {
@@ -763,7 +763,7 @@ export const TEXTS: TextEntries = {
   },
   "Leve um pergaminho. Voltar a pé é para heróis de estátua.": {
     en: "Take a scroll. Walking back is how heroes end up as statues.",
-    es: "Llévate un pergamino. Volver a pie es para héroes de estatua.",
+    es: "Llévate un pergamino. Volver a pie es para los héroes de las estatuas.",
     fr: "Prends un parchemin. Rentrer à pied, c’est pour les statues.",
     zh: "带张卷轴吧，走回来的英雄都成了雕像。",
   },
@@ -850,7 +850,7 @@ export const TEXTS: TextEntries = {
     fr: "La cloche s’est tue. Quelques-uns marchent encore : personne ne les a prévenus.",
     zh: "钟不响了。还有几个在外头走动：没人告诉它们。",
   },
-  "Guarda Rolhão": { en: "Guard Stopper", es: "Guardia Tapón", fr: "Garde Tire-bouchon", zh: "塞子卫兵" },
+  "Guarda Rolhão": { en: "Guard Stopper", es: "Guardia Tapón", fr: "Garde Gros-Bouchon", zh: "塞子卫兵" },
   "Portão leste: aberto. Coragem: por sua conta.": {
     en: "East gate: open. Courage: bring your own.",
     es: "Puerta este: abierta. Valor: por tu cuenta.",
@@ -906,7 +906,7 @@ export const TEXTS: TextEntries = {
     en: "I knew it! Three coins, since winter. Keep the change.",
     es: "¡Lo sabía! Tres monedas, desde el invierno. Quédate con el cambio.",
     fr: "Je le savais ! Trois pièces, depuis l’hiver. Garde la monnaie.",
-    zh: "我就知道！从冬天欠到现在。零钱归你。",
+    zh: "我就知道！三枚金币，从冬天欠到现在。零钱归你。",
   },
   "Torta de Maçã": { en: "Apple Pie", es: "Tarta de manzana", fr: "Tarte aux pommes", zh: "苹果派" },
   "Colha 3 maçãs no Pomar Velho, ao norte do campo.": {

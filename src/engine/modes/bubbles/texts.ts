@@ -99,7 +99,7 @@ export const TEXTS: TextEntries = {
   // Tips
   "Arraste para mirar e solte: o macaco vai no canhão! Junte 3 bichos da mesma cor.": {
     en: "Drag to aim and let go: the monkey flies from the cannon! Match 3 animals of one colour.",
-    es: "Arrastra para apuntar y suelta: ¡el mono va en el cañón! Junta 3 animales del mismo color.",
+    es: "Arrastra para apuntar y suelta: ¡el mono sale del cañón! Junta 3 animales del mismo color.",
     fr: "Glisse pour viser et relâche : le singe part du canon ! Réunis 3 animaux de la même couleur.",
     zh: "拖动瞄准，松手发射：猴子从大炮里飞出去！把三只同色的动物连在一起。",
   },

@@ -196,7 +196,7 @@ export const TEXTS: TextEntries = {
   },
 
   // Chuva de almoço
-  Suculência: { en: "Juiciness", es: "Jugosidad", fr: "Jutosité", zh: "多汁程度" },
+  Suculência: { en: "Juiciness", es: "Jugosidad", fr: "Succulence", zh: "多汁程度" },
   "Ei! Sou irmão do Wrigglet!": {
     en: "Hey! I’m Wrigglet’s brother!",
     es: "¡Oye! ¡Soy hermano de Wrigglet!",
@@ -233,7 +233,7 @@ export const TEXTS: TextEntries = {
     fr: "Je m’en fiche !",
     zh: "我才不在乎呢！",
   },
-  Fôlego: { en: "Breath", es: "Aliento", fr: "Souffle", zh: "气息" },
+  Fôlego: { en: "Breath", es: "Aliento", fr: "Souffle", zh: "憋气" },
 
   // Toca e some
   "Toque nas minhocas · não no João!": {

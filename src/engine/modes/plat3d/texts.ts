@@ -30,7 +30,7 @@ export const TEXTS: TextEntries = {
     zh: "检查点！",
   },
   "No topo do mastro!": {
-    en: "Top of the mast!",
+    en: "Top of the flagpole!",
     es: "¡En lo alto del mástil!",
     fr: "En haut du mât !",
     zh: "登上旗杆顶端！",

@@ -18,7 +18,7 @@ export const TEXTS: TextEntries = {
   "deslize para o próximo": {
     en: "swipe for the next one",
     es: "desliza para ver el siguiente",
-    fr: "glisse vers la suivante",
+    fr: "glisse vers le suivant",
     zh: "滑动看下一节",
   },
   Salvo: { en: "Saved", es: "Guardado", fr: "Gardé", zh: "已收藏" },
@@ -194,8 +194,8 @@ export const TEXTS: TextEntries = {
   Pronto: { en: "Done", es: "Listo", fr: "Terminé", zh: "完成" },
 
   // Agenda
-  "dia seguido": { en: "day in a row", es: "día seguido", fr: "jour d’affilée", zh: "天连续阅读" },
-  "dias seguidos": { en: "days in a row", es: "días seguidos", fr: "jours d’affilée", zh: "天连续阅读" },
+  "dia seguido": { en: "day in a row", es: "día seguido", fr: "jour d’affilée", zh: "连续阅读天数" },
+  "dias seguidos": { en: "days in a row", es: "días seguidos", fr: "jours d’affilée", zh: "连续阅读天数" },
   "Meta de hoje": { en: "Today’s goal", es: "Meta de hoy", fr: "Objectif du jour", zh: "今日目标" },
   "Meta menor": { en: "Lower goal", es: "Meta más baja", fr: "Objectif plus bas", zh: "降低目标" },
   "Meta maior": { en: "Higher goal", es: "Meta más alta", fr: "Objectif plus haut", zh: "提高目标" },

@@ -22,7 +22,7 @@ export const TEXTS: TextEntries = {
   "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.": {
     pt: "Não deixe a bola cair do seu lado! Até 3 toques por dupla, 1 só no 1\u00a0×\u00a01; pule perto da rede para cortar.",
     en: "Don’t let the ball drop on your side! Up to 3 touches a pair, just one in 1\u00a0×\u00a01; jump near the net to spike.",
-    es: "¡No dejes caer la pelota en tu lado! Hasta 3 toques por pareja, uno solo en 1\u00a0×\u00a01; salta cerca de la red para rematar.",
+    es: "¡No dejes caer la pelota en tu lado! Hasta 3 toques por dupla, uno solo en 1\u00a0×\u00a01; salta cerca de la red para rematar.",
     fr: "Ne laisse pas tomber le ballon de ton côté ! 3 touches au plus par duo, une seule en 1\u00a0×\u00a01 ; saute près du filet pour smasher.",
     zh: "别让球落在自己这边！每队最多触球3次，1\u00a0×\u00a01时只能触球1次；在网前跳起来扣球。",
   },
@@ -133,7 +133,7 @@ export const TEXTS: TextEntries = {
   "{ways} andam · {hits} ou clique: bater (bola alta = cortada) · {special}: bola cortada": {
     pt: "{ways} andam · {hits} ou clique: bater (bola alta = cortada) · {special}: bola com efeito",
     en: "{ways} move · {hits} or click: hit (high ball = smash) · {special}: slice",
-    es: "{ways} mueven · {hits} o clic: golpear (bola alta = remate) · {special}: cortada",
+    es: "{ways} mueven · {hits} o clic: golpear (pelota alta = remate) · {special}: cortada",
     fr: "{ways} : bouger · {hits} ou clic : frapper (balle haute = smash) · {special} : coupé",
     zh: "{ways}移动 · {hits}或点击：击球（高球=扣杀）· {special}：削球",
   },
@@ -158,11 +158,11 @@ export const TEXTS: TextEntries = {
       en: "P1: {ways1} · {hit1} shoots · {jump1} passes · {dive1} steals   |   P2: {ways2} · {hit2} shoots · {jump2} passes · {dive2} steals",
       es: "J1: {ways1} · {hit1} tira · {jump1} pasa · {dive1} roba   |   J2: {ways2} · {hit2} tira · {jump2} pasa · {dive2} roba",
       fr: "J1 : {ways1} · {hit1} tire · {jump1} passe · {dive1} chipe   |   J2 : {ways2} · {hit2} tire · {jump2} passe · {dive2} chipe",
-      zh: "玩家1：{ways1} · {hit1}射门/投篮 · {jump1}传球 · {dive1}抢球   |   玩家2：{ways2} · {hit2}射门/投篮 · {jump2}传球 · {dive2}抢球",
+      zh: "玩家1：{ways1} · {hit1}射门/投篮 · {jump1}传球 · {dive1}抢断   |   玩家2：{ways2} · {hit2}射门/投篮 · {jump2}传球 · {dive2}抢断",
     },
   "{ways} andam · {hits} ou clique: bater (bola alta = smash) · {special}: balão": {
     en: "{ways} move · {hits} or click: hit (high ball = smash) · {special}: lob",
-    es: "{ways} mueven · {hits} o clic: golpear (bola alta = smash) · {special}: globo",
+    es: "{ways} mueven · {hits} o clic: golpear (pelota alta = smash) · {special}: globo",
     fr: "{ways} : bouger · {hits} ou clic : frapper (balle haute = smash) · {special} : lob",
     zh: "{ways}移动 · {hits}或点击：击球（高球=扣杀）· {special}：高吊",
   },
@@ -183,14 +183,14 @@ export const TEXTS: TextEntries = {
     en: "{ways} move · {hit} or click: shoot (without the ball: steal) · {jump}: jump · {dive}: sprint",
     es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: robar) · {jump}: saltar · {dive}: arranque",
     fr: "{ways} : bouger · {hit} ou clic : tirer (sans ballon : chiper) · {jump} : sauter · {dive} : sprint",
-    zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：跳· {dive}：突进",
+    zh: "{ways}移动 · {hit}或点击：投篮（无球时：抢断）· {jump}：跳 · {dive}：突进",
   },
   "J1: {ways1} · {hit1} arremessa · {jump1} pula · {dive1} rouba   |   J2: {ways2} · {hit2} arremessa · {jump2} pula · {dive2} rouba":
     {
       en: "P1: {ways1} · {hit1} shoots · {jump1} jumps · {dive1} steals   |   P2: {ways2} · {hit2} shoots · {jump2} jumps · {dive2} steals",
       es: "J1: {ways1} · {hit1} lanza · {jump1} salta · {dive1} roba   |   J2: {ways2} · {hit2} lanza · {jump2} salta · {dive2} roba",
       fr: "J1 : {ways1} · {hit1} tire · {jump1} saute · {dive1} chipe   |   J2 : {ways2} · {hit2} tire · {jump2} saute · {dive2} chipe",
-      zh: "玩家1：{ways1} · {hit1}投篮 · {jump1}跳 · {dive1}抢球   |   玩家2：{ways2} · {hit2}投篮 · {jump2}跳 · {dive2}抢球",
+      zh: "玩家1：{ways1} · {hit1}投篮 · {jump1}跳 · {dive1}抢断   |   玩家2：{ways2} · {hit2}投篮 · {jump2}跳 · {dive2}抢断",
     },
   "{ways} andam · {hits} ou clique: bater (peteca alta = smash) · {special}: clear (alto e fundo)": {
     en: "{ways} move · {hits} or click: hit (high shuttle = smash) · {special}: clear (high and deep)",
@@ -214,7 +214,7 @@ export const TEXTS: TextEntries = {
     en: "{ways} move · {hit} or click: throw (without the ball: catch) · {jump}: pass · {dive}: dodge",
     es: "{ways} mueven · {hit} o clic: lanzar (sin la pelota: atrapar) · {jump}: pase · {dive}: esquivar",
     fr: "{ways} : bouger · {hit} ou clic : lancer (sans balle : attraper) · {jump} : passe · {dive} : esquiver",
-    zh: "{ways}移动 · {hit}或点击：扔球（无球时：接球）· {jump}：传球 · {dive}：闪避",
+    zh: "{ways}移动 · {hit}或点击：投掷（无球时：接球）· {jump}：传球 · {dive}：闪避",
   },
   "J1: {ways1} · {hit1} arremessa/agarra · {jump1} passa · {dive1} esquiva   |   J2: {ways2} · {hit2} arremessa · {jump2} passa · {dive2} esquiva":
     {
@@ -222,7 +222,7 @@ export const TEXTS: TextEntries = {
       en: "P1: {ways1} · {hit1} throws/catches · {jump1} passes · {dive1} dodges   |   P2: {ways2} · {hit2} throws/catches · {jump2} passes · {dive2} dodges",
       es: "J1: {ways1} · {hit1} lanza/atrapa · {jump1} pasa · {dive1} esquiva   |   J2: {ways2} · {hit2} lanza/atrapa · {jump2} pasa · {dive2} esquiva",
       fr: "J1 : {ways1} · {hit1} lance/attrape · {jump1} passe · {dive1} esquive   |   J2 : {ways2} · {hit2} lance/attrape · {jump2} passe · {dive2} esquive",
-      zh: "玩家1：{ways1} · {hit1}扔球/接球 · {jump1}传球 · {dive1}闪避   |   玩家2：{ways2} · {hit2}扔球/接球 · {jump2}传球 · {dive2}闪避",
+      zh: "玩家1：{ways1} · {hit1}投掷/接球 · {jump1}传球 · {dive1}闪避   |   玩家2：{ways2} · {hit2}投掷/接球 · {jump2}传球 · {dive2}闪避",
     },
   "{sides}: lugar · {hits} ou clique: trava a seta, depois a força · rolando, {sides} dão efeito": {
     en: "{sides}: your spot · {hits} or click: stops the arrow, then the power · while it rolls, {sides} add spin",
@@ -273,13 +273,13 @@ export const TEXTS: TextEntries = {
   Gols: { en: "Goals", es: "Goles", fr: "Buts", zh: "进球" },
   Chutes: { en: "Shots", es: "Tiros", fr: "Tirs", zh: "射门次数" },
   Passes: { en: "Passes", es: "Pases", fr: "Passes", zh: "传球次数" },
-  Desarmes: { en: "Tackles", es: "Entradas", fr: "Tacles", zh: "铲断" },
+  Desarmes: { en: "Tackles", es: "Barridas", fr: "Tacles", zh: "铲断" },
   Smashes: { en: "Smashes", es: "Smashes", fr: "Smashs", zh: "扣杀" },
   Cestas: { en: "Baskets", es: "Canastas", fr: "Paniers", zh: "进篮" },
   "Cestas de 3": { en: "Three-pointers", es: "Triples", fr: "Paniers à 3", zh: "三分球" },
   Enterradas: { en: "Dunks", es: "Mates", fr: "Dunks", zh: "扣篮" },
   Tocos: { en: "Blocks", es: "Tapones", fr: "Contres", zh: "盖帽" },
-  Roubos: { en: "Steals", es: "Robos", fr: "Interceptions", zh: "抢断次数" },
+  Roubos: { en: "Steals", es: "Robos", fr: "Ballons chipés", zh: "抢断次数" },
   Trancos: { en: "Checks", es: "Cargas", fr: "Charges", zh: "冲撞次数" },
   Queimados: { en: "Hits", es: "Quemados", fr: "Touchés", zh: "砸中" },
   Defesas: { en: "Catches", es: "Atrapadas", fr: "Balles attrapées", zh: "接住" },

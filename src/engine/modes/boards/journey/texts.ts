@@ -462,14 +462,14 @@ const ROAD: TextEntries = {
   },
   "Todos curados! ❤️ +1": {
     en: "Everybody healed! ❤️ +1",
-    es: "¡Todos curados! ❤️ +1",
-    fr: "Tous soignés ! ❤️ +1",
+    es: "¡Todas curadas! ❤️ +1",
+    fr: "Toutes soignées ! ❤️ +1",
     zh: "全员痊愈！❤️ +1",
   },
   "Todos curados!": {
     en: "Everybody healed!",
-    es: "¡Todos curados!",
-    fr: "Tous soignés !",
+    es: "¡Todas curadas!",
+    fr: "Toutes soignées !",
     zh: "全员痊愈！",
   },
   "Ganhou! +{n} 🍞": {

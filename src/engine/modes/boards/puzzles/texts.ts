@@ -3,9 +3,9 @@ import type { TextEntries } from "../../../texts/text-table";
 
 export const TEXTS: TextEntries = {
   "Caiu na ratoeira!": {
-    en: "Caught in a trap!",
+    en: "Caught in the mousetrap!",
     es: "¡Cayó en la ratonera!",
-    fr: "Pris au piège !",
+    fr: "Dans la souricière !",
     zh: "掉进捕鼠夹了！",
   },
   "Ache o xeque-mate! Você joga com as brancas.": {

@@ -89,7 +89,7 @@ export const TEXTS: TextEntries = {
     zh: "{n}个任务",
   },
   "Novo herói": { en: "New hero", es: "Nuevo héroe", fr: "Nouveau héros", zh: "新英雄" },
-  Apagar: { en: "Delete", es: "Borrar", fr: "Effacer", zh: "删除" },
+  Apagar: { en: "Erase", es: "Borrar", fr: "Effacer", zh: "删除" },
   Recurso: { en: "Resource", es: "Recurso", fr: "Ressource", zh: "资源" },
   "Criar e entrar no vale": {
     en: "Create and enter the valley",
@@ -576,7 +576,7 @@ export const TEXTS: TextEntries = {
   Imortal: { en: "Immortal", es: "Inmortal", fr: "Immortel", zh: "不死" },
   "Sem recarga": { en: "No cooldown", es: "Sin recarga", fr: "Sans recharge", zh: "无冷却" },
   "Chamar inimigos": { en: "Call enemies", es: "Llamar enemigos", fr: "Appeler des ennemis", zh: "召唤敌人" },
-  Limpar: { en: "Clear", es: "Limpiar", fr: "Nettoyer", zh: "清除" },
+  Limpar: { en: "Clear", es: "Limpiar", fr: "Effacer", zh: "清除" },
   Bonecos: { en: "Dummies", es: "Muñecos", fr: "Mannequins", zh: "木桩" },
   Itens: { en: "Items", es: "Objetos", fr: "Objets", zh: "物品" },
   "Nada aqui é salvo. Bonecos não morrem; o Gato de Treino bate em você para testar cura e poções.": {
