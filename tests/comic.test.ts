@@ -26,16 +26,17 @@ interface Insides {
     next(): void;
     view: { page: ComicPage; el: HTMLElement; fit(textScale: number): void };
   };
-  sceneStep: number;
+  altEnding: { balloon: number };
   minis: { mini: { x: number; time: number; mx: number; dig: number } };
 }
 
 /** Gives a text that changes with every step of the reader. */
 const placeOf = (page: Page) =>
   page.evaluate(() => {
-    const { reader, sceneStep } = __game!.slot.controller() as unknown as Insides;
+    const { altEnding, reader } = __game!.slot.controller() as unknown as Insides;
+    const { className } = document.querySelector(".wg-ui")!;
     const bar = document.querySelector(".wg-nav")?.textContent;
-    return [document.querySelector(".wg-ui")!.className, reader.page, reader.step, bar, sceneStep].join();
+    return [className, reader.page, reader.step, bar, altEnding.balloon].join();
   });
 
 /** Lets a little game run to its end without a player. */

@@ -1,4 +1,7 @@
 // The playable comic's controller. It leads the reader from screen to screen and from chapter to chapter.
+
+// The sheets of the cards and screens must come after this one.
+import "./comic.css";
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { isGiven } from "../../input/bindings";
@@ -8,6 +11,7 @@ import type { ComponentOf } from "../../level/components";
 import { getLanguage } from "../../texts/translate";
 import { answersKeys } from "../../ui/fresh-view";
 import { glyphChanges } from "../../ui/glyphs";
+import { AltEnding } from "./alt-ending";
 import {
   album,
   chapterList,
@@ -18,14 +22,12 @@ import {
   gameList,
   homeCard,
 } from "./cards/book-cards";
-import { sceneMarkup } from "./cards/scene";
 import { BOOK, SAVE } from "./content";
 import { MiniPlay } from "./mini-play";
 import { PageReader } from "./page-reader";
 import { COMIC_SAVE_DEFAULTS, type Ending, nextTextScale } from "./rules/save";
 import { afterChapter, bookEnding, firstPage, type Sequel } from "./rules/story";
 import { ComicLayer, type ScreenMode } from "./view/comic-layer";
-import "./comic.css";
 
 export const COMIC_HOST = [
   "uiEl",
@@ -70,15 +72,13 @@ export class ComicBook implements ModeController {
   private readonly layer: ComicLayer;
   private readonly reader: PageReader;
   private readonly minis: MiniPlay;
+  private readonly altEnding: AltEnding;
   private readonly pad: PagePad;
   private readonly listeners = new AbortController();
   /** True while keys count: the game is running, and no menu of the host is open. */
   private active = false;
   private language = getLanguage();
   private glyphs = glyphChanges();
-  /** The scene of the alternative ending, and its last visible balloon. */
-  private scene = 0;
-  private sceneStep = 0;
   /** Seconds until a resized window is laid out. */
   private resizedT = 0;
 
@@ -92,6 +92,7 @@ export class ComicBook implements ModeController {
     });
     this.reader = new PageReader(this.layer, host, () => this.afterChapter(false));
     this.minis = new MiniPlay(this.layer, { ...host, keys: withPad(host.keys) });
+    this.altEnding = new AltEnding(this.layer, host.sfx, () => this.renderEnd("alt"));
     this.pad = new PagePad(this.layer.el, host.keys, () => host.pause());
     this.listen();
     this.renderCover();
@@ -227,7 +228,7 @@ export class ComicBook implements ModeController {
     retrymini: () => this.minis.retry(),
     aftermini: () => this.afterMini(),
     ending: (kind) => this.chooseEnding(kind === "alt" ? "alt" : "book"),
-    scenenext: () => this.sceneNext(),
+    scenenext: () => this.altEnding.next(),
   };
 
   /** Shows a changed reading mode or size of letters. Both can be changed in the menu and while reading. */
@@ -246,7 +247,7 @@ export class ComicBook implements ModeController {
       return;
     }
     this.layer.redraw();
-    if (mode === "scene") this.showScene();
+    if (mode === "scene") this.altEnding.showBalloons();
   }
 
   private renderCover(): void {
@@ -284,44 +285,8 @@ export class ComicBook implements ModeController {
   }
 
   private chooseEnding(kind: Ending): void {
-    if (kind === "book") {
-      this.follow(bookEnding(BOOK.meta));
-      return;
-    }
-    this.scene = 0;
-    this.sceneStep = 0;
-    this.renderScene();
-  }
-
-  private renderScene(): void {
-    const { altEnding } = BOOK.meta;
-    const scene = altEnding[this.scene];
-    if (!scene) {
-      this.renderEnd("alt");
-      return;
-    }
-    const number = this.scene + 1;
-    this.layer.set("scene", () => sceneMarkup(scene, number, altEnding.length));
-    this.showScene();
-  }
-
-  private showScene(): void {
-    this.layer.el.querySelectorAll(".wg-say").forEach((balloon, i) => {
-      balloon.classList.toggle("on", i <= this.sceneStep);
-    });
-  }
-
-  private sceneNext(): void {
-    const balloons = BOOK.meta.altEnding[this.scene]?.balloons ?? [];
-    if (this.sceneStep < balloons.length - 1) {
-      this.sceneStep++;
-      this.host.sfx("ui_move", { vol: 0.5 });
-      this.showScene();
-      return;
-    }
-    this.scene++;
-    this.sceneStep = 0;
-    this.renderScene();
+    if (kind === "book") this.follow(bookEnding(BOOK.meta));
+    else this.altEnding.open();
   }
 
   private renderEnd(kind: Ending): void {

@@ -13,6 +13,7 @@ import { Beeps } from "./view/beeps";
 import type { ComicLayer } from "./view/comic-layer";
 import { MiniStage } from "./view/mini-stage";
 import { preloadGamePictures, spriteVariants, spriteWidth } from "./view/pictures";
+import "./mini-play.css";
 
 const LONGEST_STEP = 1 / 20;
 /** With one of these keys, a letter is a command to the browser. */

@@ -14,6 +14,7 @@ import { chapterOf, lastPage } from "./rules/story";
 import type { ComicLayer } from "./view/comic-layer";
 import { PageView } from "./view/page-view";
 import { PAGE_IMAGES } from "./view/pictures";
+import "./page-reader.css";
 
 const PAGE_LEAVES_MS = 420;
 

@@ -1,5 +1,5 @@
 // The dental mode's one face to the host: builds the mouth and the tool of each level, and drives them.
-import { Matrix4, Raycaster, Vector2, Vector3 } from "three";
+import { Vector3 } from "three";
 import { toonGradient } from "../../assets/art";
 import type {
   ExtensionDefinition,
@@ -13,6 +13,7 @@ import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { CompleteStats, HudStat } from "../../ui/screen-data";
 import { BlockTeeth } from "./block-teeth";
 import "./dental.css";
+import { cleanRow, isSame, lessonStats, treatmentStats, waterRow } from "./dental-stats";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson } from "./lesson/lesson";
@@ -26,6 +27,7 @@ import { StyleButton } from "./style-button";
 import { TitleMouth } from "./title-mouth";
 import { CleaningTool } from "./tool/cleaning-tool";
 import { Pointer } from "./tool/pointer";
+import { ToolAim } from "./tool/tool-aim";
 import { ToolBar } from "./tool/tool-bar";
 import { ToolEffects } from "./tool/tool-effects";
 import { ToolView } from "./tool/tool-view";
@@ -50,17 +52,6 @@ const TOOTH_HINTS = hintsFor("Virar o dente");
 const MOUTH_PAD_HINTS = [...NEEDS_POINTER, ...MOUTH_HINTS];
 const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
 
-const LESSON_STATS: Partial<CompleteStats> = {
-  hits: "",
-  falls: "",
-  percent: "0%",
-  labels: { crystals: "Dentes" },
-  ending: {
-    title: "Aula concluída!",
-    text: "Você conhece todos os dentes. Era a última fase: agora só falta escovar os seus!",
-  },
-};
-
 class DentalExtension implements PlayExtension {
   stats: readonly HudStat[] = [];
   private tool!: CleaningTool;
@@ -72,16 +63,11 @@ class DentalExtension implements PlayExtension {
   private readonly instrument: ToolView;
   private readonly bar: ToolBar;
   private readonly mirror: DentalMirror;
+  private readonly aim: ToolAim;
   private readonly styles: StyleButton;
   private readonly title: TitleMouth;
   private readonly start = new Vector3();
-  private readonly caster = new Raycaster();
-  private readonly inMirror = new Vector2();
   private readonly headMove = new Vector3();
-  /** The pointer aims again only when the camera, the pointer or what stands in its way has changed since. */
-  private readonly aimedFrom = new Matrix4();
-  private aimedAt = "";
-  private blockChanges = 0;
   private works = false;
   /** The level is won. The tools do nothing more, so that nothing can go wrong while somebody speaks. */
   private won = false;
@@ -100,6 +86,7 @@ class DentalExtension implements PlayExtension {
     this.instrument = new ToolView(scene);
     this.bar = new ToolBar(host.ui.el, (index) => this.select(index));
     this.mirror = new DentalMirror(renderer, scene, host.ui.el);
+    this.aim = new ToolAim(this.pointer, this.mirror);
     this.styles = new StyleButton(
       host.ui.el,
       () => this.ownStyle,
@@ -139,7 +126,7 @@ class DentalExtension implements PlayExtension {
     this.bar.load(this.tool.tools, this.mouth !== null, this.lesson !== null);
     this.styles.refresh();
     this.pointer.letGo();
-    this.aimedAt = "";
+    this.aim.renew();
     this.stats = [];
     this.refreshStats();
     if (!cleaning) return;
@@ -151,14 +138,7 @@ class DentalExtension implements PlayExtension {
   }
 
   completeStats(): Partial<CompleteStats> {
-    if (this.lesson) return { ...LESSON_STATS, crystals: this.lesson.heard.count };
-    const { goal, percent } = this.tool;
-    return {
-      crystals: `${percent}%`,
-      falls: "",
-      percent: `${goal}%`,
-      labels: { crystals: "Limpeza", percent: "Meta" },
-    };
+    return this.lesson ? lessonStats(this.lesson.heard) : treatmentStats(this.tool);
   }
 
   begin(): void {
@@ -173,7 +153,7 @@ class DentalExtension implements PlayExtension {
   private work(dt: number): void {
     const { player } = this.services.play.rig;
     player.invuln = Math.max(0, player.invuln - dt);
-    this.aim();
+    this.aim.update(this.tool, this.services.camera());
     // A tap can begin and end between two steps.
     const pressed = this.pointer.takePress();
     this.works = this.pointer.down || pressed;
@@ -185,7 +165,7 @@ class DentalExtension implements PlayExtension {
     }
     this.instrument.follow(this.tool);
     Object.assign(player, { x: this.instrument.pos.x, y: this.instrument.pos.y, z: this.instrument.pos.z });
-    if (events.some((event) => event.type === "clean" && event.block)) this.blockChanges++;
+    if (events.some((event) => event.type === "clean" && event.block)) this.aim.renew();
     if (!this.works) this.effects.rest();
     if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
     this.effects.loop(this.works);
@@ -291,7 +271,7 @@ class DentalExtension implements PlayExtension {
     effects.rest();
     if (play.dialogOpen) return;
     // The lips have closed to a smile since the last stroke, and would hide the tool behind them.
-    this.aim();
+    this.aim.update(this.tool, this.services.camera());
     instrument.follow(this.tool);
     this.refreshStats();
     play.completeLevel(instrument.pos);
@@ -359,19 +339,6 @@ class DentalExtension implements PlayExtension {
     this.lesson = new DentalLesson(renderer.domElement, this.mouth, camera, () => host.sfx.play("ui_move"));
   }
 
-  /** Finds what the tool points at, but only when something has moved: steps come more often than that. */
-  private aim(): void {
-    const { mirror, mouth, pointer, tool } = this;
-    const camera = this.services.camera();
-    const at = `${pointer.version} ${mouth?.paint.version} ${this.blockChanges}`;
-    if (at === this.aimedAt && this.aimedFrom.equals(camera.matrixWorld)) return;
-    this.aimedAt = at;
-    this.aimedFrom.copy(camera.matrixWorld);
-    const reflected = mirror.inside(pointer.at, this.inMirror);
-    this.caster.setFromCamera(reflected ?? pointer.at, reflected ? mirror.camera : camera);
-    tool.aim(pointer.inside ? this.caster.ray : null);
-  }
-
   /** Puts the head where the window shows it best, and what is in the mouth with it. */
   private moveHead(mouth: Mouth, title: boolean): void {
     const { headMove, instrument, mirror } = this;
@@ -396,27 +363,9 @@ class DentalExtension implements PlayExtension {
     const { level } = this.services.host;
     const water = this.tool.tools.some(({ mode }) => mode === "suction") ? this.mouth?.water : undefined;
     const stats: HudStat[] = [];
-    if (level.has("cleaning") && !level.has("dentalEdu")) {
-      const { goal, percent } = this.tool;
-      const mark = goal < 100 ? goal / 100 : undefined;
-      stats.push({
-        id: "clean",
-        icon: "🦷",
-        value: `${percent}%`,
-        bar: percent / 100,
-        mark,
-        color: "#7fe8ff",
-      });
-    }
-    if (water) {
-      const { blood, fluid } = water;
-      const color = fluid > 0.78 ? "#ff6b6b" : blood > 0.3 ? "#ff8a9a" : "#7fd6ff";
-      const bar = Math.round(fluid * 50) / 50;
-      stats.push({ id: "fluid", icon: "💧", value: "", bar, color, warn: fluid > 0.78 });
-    }
-    const same = (a: HudStat, b: HudStat | undefined) =>
-      a.id === b?.id && a.value === b.value && a.bar === b.bar && a.color === b.color;
-    if (stats.length === this.stats.length && stats.every((stat, i) => same(stat, this.stats[i]))) return;
+    if (level.has("cleaning") && !level.has("dentalEdu")) stats.push(cleanRow(this.tool));
+    if (water) stats.push(waterRow(water));
+    if (stats.length === this.stats.length && stats.every((stat, i) => isSame(stat, this.stats[i]))) return;
     this.stats = stats;
   }
 }

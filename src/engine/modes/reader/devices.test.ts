@@ -7,8 +7,9 @@ import type { KeyValueStorage } from "../../platform/storage";
 import { SharedStorage } from "../../platform/storage-for-tests";
 import type { CloudBackend, CloudUser } from "./cloud/backend";
 import type { CloudSync } from "./cloud/cloud-sync";
+import type { Draft } from "./note-drafts";
 import type { ReaderState } from "./rules/state";
-import type { Draft, ReaderStore } from "./store";
+import type { ReaderStore } from "./store";
 
 const ANA: CloudUser = { uid: "ana", name: "Ana Souza", email: "ana@example.com" };
 const VERSES = ["0:1:1", "0:1:2", "18:23:4"] as const;
@@ -175,7 +176,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     const word = `w${++typed}`;
     const text = edit(sheet.text, word);
     page.sheet = { ...sheet, text };
-    store.keepDraft(sheet.key, { text, before: sheet.before }, sheet.text);
+    store.drafts.keep(sheet.key, { text, before: sheet.before }, sheet.text);
     if (text.includes(word)) kept.add(word);
   };
   const closeSheet = (page: Page) => {
@@ -203,7 +204,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
       if (!sheet) return;
       const before = wordsIn(sheet.before);
       for (const word of wordsIn(sheet.text)) if (!before.includes(word)) kept.delete(word);
-      page.store.dropDraft(sheet.key, sheet.text);
+      page.store.drafts.drop(sheet.key, sheet.text);
     },
     tapBeside: closeSheet,
     save: ({ store }) => store.toggleSave([pick(VERSES)], "fav"),

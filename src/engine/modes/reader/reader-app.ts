@@ -26,6 +26,7 @@ import { FeedPage } from "./ui/feed-page";
 import { finishedSheet } from "./ui/finished";
 import { Frame } from "./ui/frame";
 import { MePage } from "./ui/me-page";
+import { NoteSheet } from "./ui/note-sheet";
 import type { Place, Sheet } from "./ui/places";
 import { SavedPage } from "./ui/saved-page";
 import { Trail } from "./ui/trail";
@@ -63,6 +64,7 @@ export class ReaderApp implements Desk {
   private readonly books: BooksPage;
   private readonly chapter: ChapterPage;
   private readonly saved: SavedPage;
+  private readonly note: NoteSheet;
   private readonly agenda: AgendaPage;
   private readonly me: MePage;
   private readonly actions: [name: string, act: Actions[string]][];
@@ -102,11 +104,15 @@ export class ReaderApp implements Desk {
       this,
       () => this.account.loginBox(),
       () => this.refresh(),
-      () => this.chapter.clearSelection(),
     );
+    this.note = new NoteSheet(this, () => {
+      this.refresh();
+      this.chapter.clearSelection();
+    });
     this.agenda = new AgendaPage(this);
     this.me = new MePage(this, this.account);
-    const pages = [this.feed, this.books, this.chapter, this.saved, this.agenda, this.me, this.account];
+    const { account, agenda, books, chapter, feed, me, note, saved } = this;
+    const pages = [feed, books, chapter, saved, note, agenda, me, account];
     this.actions = Object.entries(Object.assign({}, this.ownActions, ...pages.map(({ actions }) => actions)));
 
     this.listen(signal);
@@ -197,7 +203,7 @@ export class ReaderApp implements Desk {
     });
     frame.el.addEventListener("input", (event) => {
       this.me.typed(event.target as HTMLElement);
-      this.saved.typed(event.target as HTMLElement);
+      this.note.typed(event.target as HTMLElement);
     });
     frame.el.addEventListener("change", (event) => this.me.chosen(event.target as HTMLElement));
     window.addEventListener("keydown", (event) => this.key(event), { capture: true, signal });
@@ -407,7 +413,7 @@ export class ReaderApp implements Desk {
   private memberSheet(sheet: Exclude<Sheet, { kind: "login" | "plans" }>) {
     if (sheet.kind === "finished") return finishedSheet(this, [sheet.b, sheet.c]);
     if (sheet.kind === "save") return this.saved.saveSheet(sheet.keys);
-    if (sheet.kind === "note") return this.saved.noteSheet(sheet.keys[0]);
+    if (sheet.kind === "note") return this.note.open(sheet.keys[0]);
     if (sheet.kind === "deleteTopic") return this.saved.deleteTopicSheet(sheet.id);
     return sheet.kind === "newTopic" ? this.saved.newTopicSheet() : this.account.deleteSheet();
   }

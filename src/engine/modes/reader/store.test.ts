@@ -124,7 +124,7 @@ test("an open note stores only its own changes, and keeps those that have arrive
 
 test("a draft is there until it is finished or deleted, and a note that has arrived since comes first", () => {
   const draft = (text: string, last: string) =>
-    new ReaderStore().keepDraft("0:1:1", { text, before: "" }, last);
+    new ReaderStore().drafts.keep("0:1:1", { text, before: "" }, last);
   draft("half", "");
   draft("half a", "half");
   const store = new ReaderStore();
@@ -133,7 +133,7 @@ test("a draft is there until it is finished or deleted, and a note that has arri
   expect(store.openNote("0:1:1")).toEqual({ text: "whole\nhalf a", before: "whole" });
   store.finishNote("0:1:1", store.openNote("0:1:1"));
   expect(store.state.saved["0:1:1"]?.note).toBe("whole\nhalf a");
-  expect(store.draftsOf("0:1:1")).toEqual([]);
+  expect(store.drafts.of("0:1:1")).toEqual([]);
 });
 
 test("nothing of a deleted account is kept, not even its unreadable parts", () => {
@@ -142,7 +142,7 @@ test("nothing of a deleted account is kept, not even its unreadable parts", () =
   store.setNote("0:1:2", "Bia's");
   store.claim(ANA.uid);
   store.setNote("0:1:1", "secret");
-  store.keepDraft("0:1:3", { text: "secret too", before: "" }, "");
+  store.drafts.keep("0:1:3", { text: "secret too", before: "" }, "");
   const record = Object.keys(entries).find((key) => key.endsWith(".bible"))!;
   entries[record] = entries[record].replace('"font":19', '"font":"secret"');
   lookAgain();

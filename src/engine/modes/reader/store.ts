@@ -4,6 +4,7 @@ import { type Check, fields, like, listOf, readWith, tableOf, wholeAmount } from
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
+import { type Draft, NoteDrafts } from "./note-drafts";
 import { isoWeekId, localDay } from "./rules/days";
 import { apart, claimed, handedOver, isNews, merged, parts, withSent } from "./rules/merge";
 import * as notes from "./rules/notes";
@@ -40,23 +41,10 @@ const COMMON = new StoredRecord(
   ),
 );
 
-/** A note that somebody is writing. */
-export interface Draft {
-  readonly text: string;
-  /** The stored note at the time when the writing began. */
-  readonly before: string;
-}
-
-/** Notes that were begun but neither saved nor cancelled, by account and verse. They are stored because a phone may
- * close the page at any time. One verse can have several, written in different windows. */
-const DRAFTS = new StoredRecord(
-  storageKey("bible.drafts"),
-  "own",
-  tableOf(listOf(fields<Draft>({ text: "", before: "" }))),
-);
-
 export class ReaderStore implements LocalCopy {
   private readonly listeners: (() => void)[] = [];
+  /** Notes that were begun but neither saved nor cancelled. */
+  readonly drafts = new NoteDrafts(() => this.state.owner);
   private readonly firstAvatar = AVATAR_EMOJI[Math.floor(Math.random() * AVATAR_EMOJI.length)];
 
   /** `firstGoal` is the daily goal until the first change is stored. */
@@ -138,32 +126,9 @@ export class ReaderStore implements LocalCopy {
     this.finishNote(key, { text, before: this.noteOf(key) });
   }
 
-  /** The unfinished notes of a verse. */
-  draftsOf(key: string): readonly Draft[] {
-    return DRAFTS.get()[this.draftKey(key)] ?? [];
-  }
-
-  /** The text with which the note sheet opens: the stored note, and below it what was left unfinished. */
+  /** The text with which the note sheet opens. */
   openNote(key: string): Draft {
-    const before = this.noteOf(key);
-    const asStored = { text: before, before };
-    if (this.draftsOf(key).length === 0) return asStored;
-    this.changeDrafts(key, (drafts) => {
-      if (drafts.length === 1 && drafts[0].before === before) return drafts;
-      return [{ text: drafts.reduce((all, { text }) => notes.bothTexts(all, text), before), before }];
-    });
-    return this.draftsOf(key)[0] ?? asStored;
-  }
-
-  /** Replaces the draft whose text was `last`. */
-  keepDraft(key: string, draft: Draft, last: string): void {
-    this.changeDrafts(key, (all) => [...all.filter(({ text }) => text !== last), draft]);
-  }
-
-  dropDraft(key: string, last: string): void {
-    if (this.draftsOf(key).length > 0) {
-      this.changeDrafts(key, (all) => all.filter(({ text }) => text !== last));
-    }
+    return this.drafts.open(key, this.noteOf(key));
   }
 
   /** Saves a note only if its text was changed. When the stored note has changed meanwhile, in another window or on
@@ -178,7 +143,7 @@ export class ReaderStore implements LocalCopy {
         notes.setNote(state, key, note, now, version);
       });
     }
-    this.dropDraft(key, text);
+    this.drafts.drop(key, text);
   }
 
   /** Remembers the verse at which the person is reading. */
@@ -202,11 +167,6 @@ export class ReaderStore implements LocalCopy {
   /** False when the device had no room for the last change. It is then lost when the window closes. */
   get kept(): boolean {
     return !RECORD.lacking;
-  }
-
-  /** False when the device has no room for the unfinished notes. */
-  get draftsKept(): boolean {
-    return !DRAFTS.lacking;
   }
 
   // The rest is called by the cloud's side. These changes come from the cloud, so they aren't sent to it.
@@ -302,11 +262,10 @@ export class ReaderStore implements LocalCopy {
    * were. */
   forget(uid: string): void {
     const { theme, font, goal } = this.state;
-    const waiting = WAITING.get();
-    const drafts = DRAFTS.get();
-    for (const record of [RECORD, WAITING, DRAFTS, UNREADABLE_COPY, SENT, COMMON]) record.erase();
-    WAITING.change(() => without(waiting, (owner) => owner === uid));
-    DRAFTS.change(() => without(drafts, (key) => key.startsWith(`${uid} `)));
+    const { [uid]: _deleted, ...waiting } = WAITING.get();
+    for (const record of [RECORD, WAITING, UNREADABLE_COPY, SENT, COMMON]) record.erase();
+    WAITING.change(() => waiting);
+    this.drafts.forget(uid);
     this.write(() => freshState({ theme, font, goal, intro: true }));
   }
 
@@ -328,18 +287,6 @@ export class ReaderStore implements LocalCopy {
 
   private noteOf(key: string): string {
     return this.state.saved[key]?.note ?? "";
-  }
-
-  private changeDrafts(key: string, edit: (drafts: Draft[]) => Draft[]): void {
-    const name = this.draftKey(key);
-    DRAFTS.change(({ [name]: drafts = [], ...others }) => {
-      const left = edit(drafts);
-      return left.length > 0 ? { ...others, [name]: left } : others;
-    });
-  }
-
-  private draftKey(key: string): string {
-    return `${this.state.owner} ${key}`;
   }
 
   /** The second value tells whether every part of the copy could be read. */
@@ -382,8 +329,4 @@ function textHash(text: string): number {
   let hash = 0;
   for (let i = 0; i < text.length; i++) hash = hash32(hash ^ text.charCodeAt(i));
   return hash;
-}
-
-function without<T>(table: Readonly<Record<string, T>>, leave: (name: string) => boolean): Record<string, T> {
-  return Object.fromEntries(Object.entries(table).filter(([name]) => !leave(name)));
 }

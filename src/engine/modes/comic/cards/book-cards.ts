@@ -10,6 +10,8 @@ import type { Ending } from "../rules/save";
 import { firstPage, lastPage } from "../rules/story";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES, PAGE_IMAGES, pictureUrl } from "../view/pictures";
 import { gameScene } from "./game-scene";
+import "./book-cards.css";
+import "./lists.css";
 
 const STAR_PLACES = 3;
 

@@ -7,6 +7,7 @@ import type { MiniGameDef } from "../rules/book";
 import type { GameResult } from "../rules/save";
 import { behind, button, gameBackground, starsHtml } from "./book-cards";
 import { gameScene } from "./game-scene";
+import "./game-cards.css";
 
 /** How to play a game, for the device in use. The text names letters as in "{W}", and the gamepad's main button as
  * "{ok}". */

@@ -3,6 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { MINIGAMES } from "../mini-games";
 import type { SceneActor } from "../rules/book";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES, pictureUrl } from "../view/pictures";
+import "./game-scene.css";
 
 /** A picture, its middle and its foot as shares of the scene, its height, and whether it is mirrored. */
 type Figure = readonly [sprite: string, x: number, y: number, h: number, flip?: boolean];

@@ -7,6 +7,7 @@ import type { AltEndingScene } from "../rules/book";
 import { COMIC_BACKGROUNDS, pictureUrl } from "../view/pictures";
 import { behind, button } from "./book-cards";
 import { actors } from "./game-scene";
+import "./scene.css";
 
 export function sceneMarkup(
   { bg, actors: cast, balloons }: AltEndingScene,

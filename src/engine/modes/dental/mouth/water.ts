@@ -2,6 +2,8 @@
 import { CircleGeometry, Color, type Group, Mesh, MeshStandardMaterial } from "three";
 import { clamp } from "../../../core/maths";
 
+/** From this height on the water must be taken away. */
+export const FULL = 0.78;
 const CLEAR = new Color("#9fd8ff");
 const BLOOD = new Color("#8a0f1c");
 

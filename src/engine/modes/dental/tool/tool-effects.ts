@@ -3,6 +3,7 @@ import { Vector3 } from "three";
 import type { ExtensionHost } from "../../../contracts/play-extension";
 import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
+import { FULL } from "../mouth/water";
 import type { CleaningTool } from "./cleaning-tool";
 import type { ToolEvent, WorkEvent } from "./events";
 import type { Cleaning, ToolDef } from "./tools";
@@ -25,7 +26,6 @@ const CLEAN_SOUND_PAUSE = 0.32;
 const WARNING_SECONDS = 5;
 /** For this long after a success, other dirt in the tool's way brings no warning. */
 const ON_ITS_WAY = 2;
-const FULL = 0.78;
 const CALM = 0.5;
 
 type Scrub = Extract<ToolEvent, { type: "scrub" }>;

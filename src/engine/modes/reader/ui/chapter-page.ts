@@ -143,7 +143,7 @@ export class ChapterPage {
   private savedIcon(key: string): Markup {
     const { store } = this.desk;
     const entry = store.state.saved[key];
-    const hasDraft = store.draftsOf(key).length > 0;
+    const hasDraft = store.drafts.of(key).length > 0;
     if (!entry && !hasDraft) return html``;
     return html`<small> ${entry && (entry.note ? "✍️" : "🔖")}${hasDraft && draftSign()}</small>`;
   }

@@ -4,7 +4,6 @@ import { translate } from "../../../texts/translate";
 import { inTopic, isInTopic, removeTopic } from "../rules/notes";
 import { FAVOURITES, LONGEST_NAME, type SavedVerse, type Topic } from "../rules/state";
 import { cleanVerse, parseRefKey, verseText } from "../rules/verses";
-import type { Draft } from "../store";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { backButton, draftSign, plural, verseMarkup } from "./pieces";
@@ -16,16 +15,11 @@ const HIGHLIGHTS = "_hl";
 const PREVIEW_LENGTH = 70;
 
 export class SavedPage {
-  /** The note that is open on the sheet, as it was typed last. */
-  private inHand: Draft = { text: "", before: "" };
-  private toldOfDraft = false;
-
   constructor(
     private readonly desk: Desk,
     private readonly loginBox: () => Markup,
     /** Updates the page beneath the sheet after saved verses have changed. */
     private readonly refreshView: () => void,
-    private readonly clearSelection: () => void,
   ) {}
 
   readonly actions: Actions = {
@@ -60,37 +54,8 @@ export class SavedPage {
       this.desk.tellIfLost();
       this.desk.render();
     },
-    note: (key) => this.desk.trail.openSheet({ kind: "note", keys: [key] }),
-    savenote: () => {
-      const [key] = this.sheetKeys;
-      if (key) {
-        this.desk.store.finishNote(key, this.inHand);
-        this.desk.tellIfLost();
-      }
-      this.leaveNote();
-    },
-    dropnote: () => {
-      const [key] = this.sheetKeys;
-      if (key) this.desk.store.dropDraft(key, this.inHand.text);
-      this.leaveNote();
-    },
     share: (key) => whatsapp(this.desk, [parseRefKey(key)]),
   };
-
-  /** Called when the person types into any field. */
-  typed(field: HTMLElement): void {
-    const [key] = this.sheetKeys;
-    if (!key || !(field instanceof HTMLTextAreaElement)) return;
-    const { text: last, before } = this.inHand;
-    this.inHand = { text: field.value, before };
-    if (field.value === before) this.desk.store.dropDraft(key, last);
-    else this.desk.store.keepDraft(key, this.inHand, last);
-    if (this.desk.store.draftsKept) this.toldOfDraft = false;
-    else if (!this.toldOfDraft) {
-      this.toldOfDraft = true;
-      this.desk.frame.toast(translate("Sem espaço no aparelho: o rascunho some se a página fechar."));
-    }
-  }
 
   drawTopics(top: number): void {
     const { frame, member, store } = this.desk;
@@ -175,26 +140,6 @@ export class SavedPage {
       </div>`;
   }
 
-  noteSheet(key: string): Markup {
-    const { lang, library, store, text } = this.desk;
-    const ref = parseRefKey(key);
-    this.inHand = store.openNote(key);
-    return html`<h2>✍️ ${library.refLabel(ref, lang)}</h2>
-      <p class="bf-quote">${verseMarkup(verseText(text, ref))}</p>
-      <textarea rows="4" data-notetext placeholder="${translate("Escreva uma nota…")}"
-        >${this.inHand.text}</textarea>
-      <div class="bf-pair">
-        <button class="bf-plain" data-dropnote>${translate("Cancelar")}</button>
-        <button class="bf-main-button" data-savenote>${translate("Pronto")}</button>
-      </div>`;
-  }
-
-  private leaveNote(): void {
-    this.desk.trail.closeSheet();
-    this.refreshView();
-    this.clearSelection();
-  }
-
   private get sheetKeys(): readonly string[] {
     const { sheet } = this.desk.trail.place;
     return sheet && "keys" in sheet ? sheet.keys : [];
@@ -245,7 +190,7 @@ export class SavedPage {
         <b>${library.refLabel(ref, lang)}</b>
         <span>${verseMarkup(verseText(text, ref))}</span>
         ${entry?.note && html`<q>✍️ ${entry.note}</q>`}
-        ${store.draftsOf(key).map((draft) => html`<q>${draftSign()}\n${draft.text}</q>`)}
+        ${store.drafts.of(key).map((draft) => html`<q>${draftSign()}\n${draft.text}</q>`)}
       </button>
       <div class="bf-saved-acts">
         <button data-note="${key}" aria-label="${translate("Nota")}">✍️</button>

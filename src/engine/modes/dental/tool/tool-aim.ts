@@ -1,0 +1,35 @@
+// Where the tool aims: at what lies under the pointer, or at what the pointer touches in the mirror.
+import { type Camera, Matrix4, Raycaster, Vector2 } from "three";
+import type { DentalMirror } from "../mirror/mirror";
+import type { CleaningTool } from "./cleaning-tool";
+import type { Pointer } from "./pointer";
+
+export class ToolAim {
+  private readonly caster = new Raycaster();
+  private readonly inMirror = new Vector2();
+  /** The tool aims again only when the camera, the pointer or what stands in its way has changed since. */
+  private readonly from = new Matrix4();
+  private at = "";
+
+  constructor(
+    private readonly pointer: Pointer,
+    private readonly mirror: DentalMirror,
+  ) {}
+
+  /** Must be called when blocks have changed. A mouth tells of its changes by itself. */
+  renew(): void {
+    this.at = "";
+  }
+
+  /** Finds what the tool points at, but only when something has moved: steps come more often than that. */
+  update(tool: CleaningTool, camera: Camera): void {
+    const { mirror, pointer } = this;
+    const at = `${pointer.version} ${tool.surface?.version}`;
+    if (at === this.at && this.from.equals(camera.matrixWorld)) return;
+    this.at = at;
+    this.from.copy(camera.matrixWorld);
+    const reflected = mirror.inside(pointer.at, this.inMirror);
+    this.caster.setFromCamera(reflected ?? pointer.at, reflected ? mirror.camera : camera);
+    tool.aim(pointer.inside ? this.caster.ray : null);
+  }
+}
