@@ -165,9 +165,11 @@ export class RenderPipeline {
 
   /** Draws the scene straight to the screen, with the screen's pixels or with the page's. */
   drawStraight(camera: Camera, deviceResolution: boolean): void {
-    const { width, height } = this;
-    if (deviceResolution) this.useBuffer(width, height, Math.min(this.density, MAX_DEVICE_RATIO), "auto");
-    else this.useBuffer(width, height, 1, "pixelated");
+    const { bufferHeight, bufferWidth, density, height, width } = this;
+    // The page's pixels would be uneven at a broken density, and so would thin lines.
+    const size = Number.isInteger(density) ? 1 : Math.max(1, Math.floor(density));
+    if (deviceResolution) this.useBuffer(width, height, Math.min(density, MAX_DEVICE_RATIO), "auto");
+    else this.useBuffer(Math.ceil(bufferWidth / size), Math.ceil(bufferHeight / size), 1, "pixelated");
     this.sceneRows = this.renderer.domElement.height;
     this.renderer.setRenderTarget(null);
     this.renderer.render(this.scene, camera);
