@@ -154,6 +154,17 @@ test("a double tap opens the book at its first balloon", async () => {
   expect(await page.locator(".wg-bl.on").count()).toBe(1);
 });
 
+test("who comes back to the menu by keys goes on from the button that led away", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=quadrinho" });
+  await page.waitForSelector(".wg-m-home");
+  for (const act of ["album", "home"]) {
+    await settled(page);
+    await page.locator(`[data-act=${act}]`).focus();
+    await page.keyboard.press("Enter");
+  }
+  await page.waitForSelector(".wg-m-home [data-act=album]:focus");
+});
+
 test("a gamepad leaves the card before a game, and answers the question before progress is erased", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=quadrinho",

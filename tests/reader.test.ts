@@ -403,6 +403,29 @@ test("the button, Escape and the browser lead back from page to page, and the br
   expect(await view(page)).toBe("feed");
 });
 
+test("when a sheet closes, the focus is where it was, even if the page was drawn anew", async () => {
+  const page = await openReader();
+  await signIn(page);
+  const focused = () => page.evaluate(() => ({ ...(document.activeElement as HTMLElement).dataset }));
+  const pressByKey = async (selector: string) => {
+    await settled(page);
+    await page.locator(selector).first().focus();
+    await page.keyboard.press("Enter");
+  };
+  await pressByKey(".bf-card:nth-child(2) [data-act=save]");
+  await pressByKey("[data-savetopic]");
+  await page.keyboard.press("Escape");
+  await expect.poll(focused).toEqual({ act: "save" });
+  expect(await page.locator(".bf-card:nth-child(2) :focus").count()).toBe(1);
+
+  await openPsalm23(page);
+  await pressByKey("[data-v='4']");
+  await pressByKey("[data-sel=note]");
+  await page.fill("textarea", "bread");
+  await pressByKey("[data-savenote]");
+  await expect.poll(focused).toEqual({ v: "4" });
+});
+
 test("Enter adds a topic, and the button that deletes it asks first", async () => {
   const page = await openReader();
   await signIn(page);

@@ -24,7 +24,7 @@ import { ChapterPage } from "./ui/chapter-page";
 import type { Actions, Desk, ReaderHost } from "./ui/desk";
 import { FeedPage } from "./ui/feed-page";
 import { finishedSheet } from "./ui/finished";
-import { Frame } from "./ui/frame";
+import { Frame, wayTo } from "./ui/frame";
 import { MePage } from "./ui/me-page";
 import { NoteSheet } from "./ui/note-sheet";
 import type { Place, Sheet } from "./ui/places";
@@ -183,12 +183,9 @@ export class ReaderApp implements Desk {
   /** The button that was pressed last stays chosen, so that keys and gamepad can press it again. */
   readonly render = (): void => {
     const { main, scroller } = this.frame;
-    const pressed = main.querySelector<HTMLElement>("button:focus");
+    const pressed = wayTo(main.querySelector("button:focus"));
     this.draw(this.shown ? scroller.scrollTop : this.trail.top, false);
-    const [name, value = ""] = Object.entries(pressed?.dataset ?? {})[0] ?? [];
-    if (!name) return;
-    const again = main.querySelector<HTMLElement>(`[data-${name}="${CSS.escape(value)}"]`);
-    again?.focus({ preventScroll: true });
+    this.frame.focusAgain(pressed);
   };
 
   private listen(signal: AbortSignal): void {

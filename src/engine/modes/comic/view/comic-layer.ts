@@ -13,6 +13,8 @@ export class ComicLayer {
   readonly el = makeDiv("wg-ui");
   mode: ScreenMode = "cover";
   private content: (() => Markup) | null = null;
+  /** Finds the button that was pressed last by keys, for what builds each screen. */
+  private readonly pressed = new Map<() => Markup, string>();
 
   /** `act` runs the action of a pressed element. Buttons have it in `data-act`, pictures in `data-tap`, and `data-arg`
    * is its argument. */
@@ -21,9 +23,11 @@ export class ComicLayer {
       const pressed = (event.target as Element).closest<HTMLElement>("[data-act], [data-tap]");
       if (!pressed) return;
       event.stopPropagation();
+      const { act: action, tap = "", arg = "" } = pressed.dataset;
+      const way = pressed.matches(":focus-visible") ? `[data-act="${action}"][data-arg="${arg}"]` : "";
+      if (this.content) this.pressed.set(this.content, way);
       // A button that keeps the focus would also react to the keys that turn the pages.
       pressed.blur();
-      const { act: action, tap = "", arg = "" } = pressed.dataset;
       act(action ?? tap, arg, action === undefined);
     });
     // The role makes the whole layer, and not only its buttons, ignore presses for a moment after a screen has
@@ -36,6 +40,7 @@ export class ComicLayer {
   set(mode: ScreenMode, content: () => Markup, classes = ""): void {
     this.mode = mode;
     this.content = content;
+    if (mode === "cover") this.pressed.clear();
     this.el.className = `wg-ui k-pad-page wg-m-${mode} ${classes}`;
     this.redraw();
     // A little game must react from its first moment.
@@ -47,6 +52,9 @@ export class ComicLayer {
     if (!this.content) return;
     this.el.innerHTML = this.content().text;
     nameByHeading(this.el, translate(BOOK.meta.title));
+    // Whoever comes back to a menu or list goes on from the button that led away. Elsewhere keys have other uses.
+    const again = this.pressed.get(this.content);
+    if (again && (this.mode === "home" || this.mode === "list")) this.find(again)?.focus();
   }
 
   find<T extends HTMLElement = HTMLElement>(selector: string): T {

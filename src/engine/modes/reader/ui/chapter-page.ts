@@ -120,12 +120,11 @@ export class ChapterPage {
   }
 
   clearSelection(): void {
-    const { main } = this.desk.frame;
-    const spans = main.querySelectorAll<HTMLElement>(".bf-v.on");
+    const { frame } = this.desk;
+    const spans = frame.main.querySelectorAll<HTMLElement>(".bf-v.on");
+    const isInBar = frame.main.querySelector(".bf-selbar")?.contains(document.activeElement);
     // The bar disappears, and whoever steers by keys goes on from the verse.
-    if (main.querySelector(".bf-selbar")?.contains(document.activeElement)) {
-      spans[0]?.focus({ preventScroll: true });
-    }
+    if (spans[0] && (isInBar || !frame.sheetHidden)) frame.choose(spans[0]);
     this.selected.clear();
     for (const span of spans) span.classList.remove("on");
     this.drawSelectionBar();

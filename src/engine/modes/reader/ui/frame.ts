@@ -27,6 +27,15 @@ function tabLabel(tab: Tab): string {
   }
 }
 
+/** Gives a selector that finds a button again after the page was drawn anew. */
+export function wayTo(button: Element | null): string | null {
+  if (!(button instanceof HTMLElement)) return null;
+  const [data] = Object.entries(button.dataset);
+  const card = button.closest<HTMLElement>("[data-ref]")?.dataset.ref;
+  const select = (name: string, value = "") => `[data-${name}="${CSS.escape(value)}"]`;
+  return data ? `${card ? select("ref", card) : ""} ${select(...data)}` : null;
+}
+
 export class Frame {
   readonly el = makeDiv("bf-app");
   readonly main = document.createElement("main");
@@ -35,6 +44,8 @@ export class Frame {
   private readonly sheet = makeDiv("bf-sheet hidden");
   private readonly toastEl = makeDiv("bf-toast");
   private toastTimer: ReturnType<typeof setTimeout> | undefined;
+  /** Finds the button from which the sheet was opened by keys. It gets the focus when the sheet closes. */
+  private opener: string | null = null;
 
   constructor(uiEl: HTMLElement) {
     this.main.className = "bf-main";
@@ -89,6 +100,7 @@ export class Frame {
   /** Shows a sheet with this content, or hides it for null. */
   showSheet(content: Markup | null): void {
     if ((content === null) !== this.sheetHidden) freshView();
+    if (content && this.sheetHidden) this.opener = wayTo(this.main.querySelector(":focus-visible"));
     this.sheet.classList.toggle("hidden", content === null);
     redrawView(this.panel, () => {
       this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
@@ -96,6 +108,20 @@ export class Frame {
     this.main.inert = content !== null;
     this.tabs.inert = content !== null;
     this.takeKeys();
+    if (content) return;
+    this.focusAgain(this.opener);
+    this.opener = null;
+  }
+
+  /** Gives the focus to a button of the page, or lets it have the focus when the sheet closes. */
+  choose(button: HTMLElement): void {
+    if (this.sheetHidden) button.focus({ preventScroll: true });
+    else this.opener = wayTo(button);
+  }
+
+  /** Gives the focus back to a button of the page, which may have been drawn again. `way` is what `wayTo` gave for it. */
+  focusAgain(way: string | null): void {
+    if (way) this.main.querySelector<HTMLElement>(way)?.focus({ preventScroll: true });
   }
 
   /** Gives the focus to what the arrow keys should scroll. */
