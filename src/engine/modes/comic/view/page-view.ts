@@ -61,6 +61,7 @@ export class PageView {
   private async showPicture(img: string): Promise<void> {
     const picture = await PAGE_IMAGES.load(img);
     if (!picture) return;
+    picture.alt = "";
     picture.draggable = false;
     this.el.prepend(picture);
   }

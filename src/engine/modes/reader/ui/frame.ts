@@ -3,7 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { readingTime } from "../../../core/reading-time";
 import { translate } from "../../../texts/translate";
 import { freshView, redrawView } from "../../../ui/fresh-view";
-import { makeDiv, setMarkup } from "../../../ui/pieces";
+import { makeDiv, nameByHeading, setMarkup } from "../../../ui/pieces";
 import type { ReaderState } from "../rules/state";
 import { lineIcon } from "./icons";
 import { TABS, type Tab } from "./places";
@@ -105,6 +105,7 @@ export class Frame {
     redrawView(this.panel, () => {
       this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
     });
+    nameByHeading(this.panel);
     this.main.inert = content !== null;
     this.tabs.inert = content !== null;
     this.takeKeys();
