@@ -85,9 +85,11 @@ const chapterSeen = (chapter: ComicChapter) => SAVE.get().seen >= firstPage(chap
 const chapterDone = (chapter: ComicChapter) => SAVE.get().seen >= lastPage(chapter);
 
 function list(title: string, count: string, cards: readonly Markup[], classes = "", foot = raw("")): Markup {
+  // Stickers are no buttons, so keys scroll them only if their list can have the focus.
+  const focus = classes === "wg-album" && html`tabindex="0"`;
   return html`
     <header class="wg-head"><h1>${title}${count && html` <small>${count}</small>`}</h1>${button("home", translate("Voltar"))}</header>
-    <div class="wg-grid ${classes}">${cards}${foot}</div>`;
+    <div class="wg-grid ${classes}" ${focus}>${cards}${foot}</div>`;
 }
 
 /** A tile of a list. A locked one is grey and can't be pressed. */
