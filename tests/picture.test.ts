@@ -105,25 +105,29 @@ test("game pixels are equal squares, colours are shown as named, and the picture
   expect(errors).toEqual([]);
 });
 
-test("the picture has one pixel for each of the screen's, even with a density of 1.25", async () => {
-  const { page } = await openGame(browser, "PLAYGROUND_URL", {
-    draws: true,
-    query: "level=village",
-    width: 1536,
-    height: 864,
-    density: 1.25,
-  });
-  const picture = await page.evaluate(() => {
-    const { view } = globalThis.__game!;
-    view.render(0);
-    const { pixelScale, renderer } = view.pipeline;
-    const canvas = renderer.domElement;
-    const { width, height } = canvas.getBoundingClientRect();
-    const shown = [width * devicePixelRatio, height * devicePixelRatio];
-    return { pixelScale, drawn: [canvas.width, canvas.height], shown };
-  });
-  expect(picture).toEqual({ pixelScale: 3, drawn: [1920, 1080], shown: [1920, 1080] });
-});
+test.each(["village", "primeira-limpeza"])(
+  "the picture of '%s' has one pixel for each of the screen's, even with a density of 1.25",
+  async (level) => {
+    const { page } = await openGame(browser, "PLAYGROUND_URL", {
+      draws: true,
+      query: `level=${level}`,
+      width: 1536,
+      height: 864,
+      density: 1.25,
+    });
+    await page.waitForFunction(hasArrived);
+    const picture = await page.evaluate(() => {
+      const { view } = globalThis.__game!;
+      view.render(0);
+      const { pixelScale, renderer } = view.pipeline;
+      const canvas = renderer.domElement;
+      const { width, height } = canvas.getBoundingClientRect();
+      const shown = [width * devicePixelRatio, height * devicePixelRatio];
+      return { pixelScale, drawn: [canvas.width, canvas.height], shown };
+    });
+    expect(picture).toEqual({ pixelScale: 3, drawn: [1920, 1080], shown: [1920, 1080] });
+  },
+);
 
 test("cannon balls stand out against water, sand and haze, by day and at sunset", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { draws: true, query: "level=jogo" });

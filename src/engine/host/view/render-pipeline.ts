@@ -166,7 +166,7 @@ export class RenderPipeline {
   /** Draws the scene straight to the screen, with the screen's pixels or with the page's. */
   drawStraight(camera: Camera, deviceResolution: boolean): void {
     const { bufferHeight, bufferWidth, density, height, width } = this;
-    // The page's pixels would be uneven at a broken density, and so would thin lines.
+    // Each pixel takes a whole number of the screen's. Otherwise thin lines would be uneven.
     const size = Number.isInteger(density) ? 1 : Math.max(1, Math.floor(density));
     if (deviceResolution) this.useBuffer(width, height, Math.min(density, MAX_DEVICE_RATIO), "auto");
     else this.useBuffer(Math.ceil(bufferWidth / size), Math.ceil(bufferHeight / size), 1, "pixelated");
