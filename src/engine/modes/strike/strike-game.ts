@@ -21,7 +21,6 @@ import { closeStrikeVisualPanel, openStrikeVisualPanel, steerStrikeVisualPanel }
 import { patchSceneTone } from "./view/scene-tone";
 import { StrikeScene } from "./view/strike-scene";
 import { STRIKE_VISUAL } from "./visual-prefs";
-import "./strike.css";
 
 export const STRIKE_HOST = [
   "dom",

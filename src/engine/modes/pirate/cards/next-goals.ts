@@ -3,12 +3,12 @@ import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
+import { firstCaptainAt } from "../rules/captain-times";
 import { PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "../rules/catalogue";
 import { nextBossName, winPurse } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
 import { hasAllUpgrades } from "../rules/shop";
 import type { PirateRun } from "../rules/state";
-import { firstCaptainAt } from "../rules/survivor-spawner";
 
 export const ALL_UPGRADES = () => translate("Seu navio tem todas as melhorias!");
 

@@ -4,7 +4,7 @@ import { hitBoss } from "./bosses";
 import { hitFoe, SINKING_DAMAGE } from "./foes";
 import { explode } from "./gunnery";
 import { take } from "./pickups";
-import { abeamOfShip, alongShip, SHIP_HALF_WIDTH, touchesShip } from "./sea-room";
+import { missesNarrowly, touchesShip } from "./ship-outline";
 import { LANE_HALF_WIDTH, type PirateRun, type SeaThing } from "./state";
 
 /** Seconds before the crew speaks of a near miss. What is so close may hit the ship yet. */
@@ -49,10 +49,7 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
   const threat = thing.kind === "eshot" || thing.kind === "foe" || thing.kind === "rock";
   // A ship that sails sideways also takes gifts that lie close beside it.
   if (!touchesShip(run, thing) && (threat || !touchesShip(run, thing, 0))) {
-    if (!threat || thing.grazed) return;
-    const abeam = abeamOfShip(run, thing, run.heading);
-    if (abeam <= thing.r + SHIP_HALF_WIDTH || abeam >= thing.r + 2.7) return;
-    if (alongShip(run, thing, run.heading) >= 2) return;
+    if (!threat || thing.grazed || !missesNarrowly(run, thing)) return;
     thing.grazed = true;
     run.delayed.push({ at: run.time + RELIEF, act: "grazeLine" });
     return;

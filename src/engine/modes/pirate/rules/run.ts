@@ -2,6 +2,7 @@
 import { clamp, lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import { bossIntro, bossStep } from "./bosses";
+import { captainGrowth } from "./captain-times";
 import { collide } from "./collisions";
 import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } from "./config";
 import { runDelayed, settleDelayed } from "./delayed";
@@ -21,7 +22,7 @@ import {
   type SeaThing,
   SHIP_Z,
 } from "./state";
-import { captainGrowth, freshPlan, spawnSurvivor } from "./survivor-spawner";
+import { freshPlan, spawnSurvivor } from "./survivor-spawner";
 import { addIsland, addLaneIsland, ringPoint } from "./things";
 
 const SINKING_SECONDS = 1.4;

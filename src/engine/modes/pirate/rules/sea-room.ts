@@ -1,6 +1,7 @@
 // Keeps things on the open sea apart. Ship and boats glide round shores, boats stay clear of rocks and of each other,
 // and what drifts stays where the ship can reach it.
 import { clamp, lengthOf, lerp } from "../../../core/maths";
+import { touchesShip } from "./ship-outline";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
 /** Sand, shallow water and foam round an island or rock, as a share of its own size. */
@@ -19,9 +20,6 @@ const BOW_ROOM = 7.5;
 const CAPTAIN_ROOM = 8;
 /** Width of the belt round a shore in which the ship turns along the shore. */
 const SHALLOWS = 1.5;
-/** Half the ship's width and length. They are added to a thing's own size to find out whether it touches the ship. */
-export const SHIP_HALF_WIDTH = 1.4;
-const SHIP_HALF_LENGTH = 3;
 /** Units per second at which a rock pushes the ship off. */
 const COMES_OFF = 5;
 /** Units per second at which things make room for each other. */
@@ -108,23 +106,6 @@ function turnAlong(vel: PirateRun["vel"], outX: number, outZ: number, near: numb
   const alongZ = side * outX;
   vel.x += near * (alongX * speed - vel.x);
   vel.z += near * (alongZ * speed - vel.z);
-}
-
-/** Whether a thing touches the ship. The ship turns on the open sea, and it touches what it is seen to touch. */
-export function touchesShip(run: PirateRun, thing: SeaThing, heading = run.heading): boolean {
-  return (
-    abeamOfShip(run, thing, heading) < thing.r + SHIP_HALF_WIDTH &&
-    alongShip(run, thing, heading) < thing.r + SHIP_HALF_LENGTH
-  );
-}
-
-/** How far a thing is from the ship's middle to its sides; below, towards bow or stern. */
-export function abeamOfShip({ x }: PirateRun, thing: SeaThing, heading: number): number {
-  return Math.abs((thing.x - x) * Math.cos(heading) - (thing.z - SHIP_Z) * Math.sin(heading));
-}
-
-export function alongShip({ x }: PirateRun, thing: SeaThing, heading: number): number {
-  return Math.abs((thing.x - x) * Math.sin(heading) + (thing.z - SHIP_Z) * Math.cos(heading));
 }
 
 /** Moves a thing out of another one, and round it, so that something that heads straight for it gets past. */

@@ -1,10 +1,10 @@
 // What the ship meets on the open sea of the survivor variant: waves of boats that depend on the player, gifts and
 // scenery.
 import { damp, lengthOf, lerp, TAU, wrapAngle } from "../../../core/maths";
-import { bossIntro } from "./bosses";
+import { sendCaptain, wavesInDuel } from "./captain-times";
 import { type FoeTier, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
-import { maxHearts, sdiff } from "./formulas";
+import { maxHearts, might, sdiff } from "./formulas";
 import { isFree } from "./sea-room";
 import { type PirateRun, SHIP_Z, type SurvivorPlan, type ThingKind } from "./state";
 import {
@@ -57,20 +57,6 @@ const OPENING_ENDS = 110;
 
 const FIRST_RING = 55;
 const RING_EVERY = 60;
-
-/** The first captain fights alone, the second with his fleet. `waves` is the rate of the waves during his fight.
- * `toughness` multiplies the hit points of a boss of his level. */
-const CAPTAINS = [
-  { at: 150, toughness: 4, waves: 0.3 },
-  { at: 250, toughness: 4, waves: 1 },
-];
-/** The first captain as a ship without upgrades meets him: earlier, since most of its runs are over before his usual
- * time. */
-const YOUNG_CAPTAIN = { at: 70, toughness: 0.8 };
-/** The `might` of a ship that meets the first captain at full strength: its guns have half of their levels. */
-const GROWN = 0.25;
-/** Seconds after which the usual waves return if a captain isn't sunk yet. */
-const DUEL_SECONDS = 40;
 
 /** The sides from which later waves come. */
 const SIDES = [0, 0.4, -0.4, 0.7, -0.7];
@@ -160,11 +146,6 @@ function count(run: PirateRun, kind: ThingKind): number {
 
 // How boats come.
 
-/** How strong the ship's guns are, from 0 to 1. Stronger guns bring more boats. */
-function might({ save }: Pick<PirateRun, "save">): number {
-  return ((save.up.dmg + save.up.rate) / 16) ** 2;
-}
-
 function boat(run: PirateRun, tier: FoeTier, angle: number): void {
   if (isCrowded(run)) return;
   const { x, z } = edge(run, angle);
@@ -191,37 +172,10 @@ function ring(run: PirateRun, boats: number, mixed: boolean): void {
   for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
 }
 
-/** How strong the first captain should be for this ship, from 0 to 1. */
-export function captainGrowth(ship: Pick<PirateRun, "save">): number {
-  return Math.min(1, might(ship) / GROWN);
-}
-
-/** How strong the captain of this run is. After the player has erased his progress, it is the weak one again at
- * once. */
-function growthMet(run: PirateRun): number {
-  return Math.min(run.save.captainGrowth, captainGrowth(run));
-}
-
-export function firstCaptainAt(run: PirateRun): number {
-  return lerp(YOUNG_CAPTAIN.at, CAPTAINS[0].at, growthMet(run));
-}
-
-function sendCaptain(run: PirateRun): void {
-  const { plan, config, switches } = run;
-  const next = CAPTAINS[plan.captains];
-  if (!next || run.bossState !== "none") return;
-  const first = plan.captains === 0;
-  const atOnce = first && (config.startBoss || switches.boss !== null);
-  if (run.time < (atOnce ? 3 : first ? firstCaptainAt(run) : next.at)) return;
-  plan.captains++;
-  plan.waveT = 4;
-  bossIntro(run, first ? lerp(YOUNG_CAPTAIN.toughness, next.toughness, growthMet(run)) : next.toughness);
-}
-
 /** Sends the waves while a captain fights. Rings of boats, and waves for a calm sea, wait until he is gone. */
 function sendFleet(run: PirateRun, dt: number): void {
   const { plan } = run;
-  plan.waveT -= dt * (run.bossFightT > DUEL_SECONDS ? 1 : CAPTAINS[plan.captains - 1].waves);
+  plan.waveT -= dt * wavesInDuel(run);
   if (plan.waveT <= 0) laterWave(run);
 }
 

@@ -1,16 +1,8 @@
-// The bots of a match: what they see and hear, and what each does in a step.
-import { lengthOf } from "../../../core/maths";
+// The bots of a match: what they hear, and what each does in a step.
 import type { Vec3 } from "../../../level/level-def";
 import { type AgentCommand, emptyCommand, type StrikeAgent } from "./agent";
-import {
-  angleDiff,
-  BOT_SKILLS,
-  type BotBrain,
-  type BotSkill,
-  type Difficulty,
-  freshBrain,
-  lookAt,
-} from "./bot-brain";
+import { BOT_SKILLS, type BotBrain, type BotSkill, type Difficulty, freshBrain, lookAt } from "./bot-brain";
+import { BotEyes } from "./bot-eyes";
 import { fight } from "./bot-fight";
 import { BotGoals } from "./bot-goals";
 import { shopForBot } from "./bot-shopping";
@@ -42,35 +34,27 @@ export const BOT_NAMES = [
   "Mascarpone",
 ] as const;
 
-/** Cosine of the largest angle from the direction of its view at which a bot sees anything. */
-const SIGHT_COS = Math.cos((75 * Math.PI) / 180);
-const FARTHEST = 60;
-const FELT = 3;
 const HEARING = 28;
-const ARRIVED = 0.6;
-/** How far beside its target a shot may go, as an angle. A bot that could thus hit an enemy whom it spares holds its fire
- * until it looks again, which takes less than these seconds. */
-const STRAY = { angle: 0.05, pause: 0.2 };
 const ROLES = ["A", "B", "mid"] as const;
 
 export class StrikeBot {
   private readonly brains = new Map<StrikeAgent, BotBrain>();
   private readonly commands = new Map<StrikeAgent, AgentCommand>();
   private readonly skill: BotSkill;
+  private readonly eyes: BotEyes;
   private readonly ways: BotWays;
   private readonly goals: BotGoals;
   private planRound = -1;
-  private readonly eye: Vec3 = [0, 0, 0];
-  private readonly point: Vec3 = [0, 0, 0];
 
   /** `inPicture` tells whether the player can see this place at all. Bots shoot at him only from there, or if he has hurt
    * them. */
   constructor(
     private readonly match: MatchRecord,
     difficulty: Difficulty,
-    private readonly inPicture: (agent: StrikeAgent) => boolean = () => true,
+    inPicture: (agent: StrikeAgent) => boolean = () => true,
   ) {
     this.skill = BOT_SKILLS[difficulty];
+    this.eyes = new BotEyes(match, this.skill, inPicture);
     this.ways = new BotWays(match);
     this.goals = new BotGoals(match, this.ways);
   }
@@ -101,7 +85,7 @@ export class StrikeBot {
     brain.heardT += dt;
     brain.lastSeenT += dt;
     this.shop(agent, brain, dt);
-    this.lookRound(agent, brain, dt);
+    this.eyes.look(agent, brain, dt);
     const fights = brain.target !== null && match.phase !== "buy";
     if (fights) {
       fight(match, agent, brain, this.skill, command, dt);
@@ -163,85 +147,6 @@ export class StrikeBot {
     shopForBot(this.match, agent);
   }
 
-  // What bots see.
-
-  private lookRound(agent: StrikeAgent, brain: BotBrain, dt: number): void {
-    const { botRnd: rnd } = this.match;
-    brain.scanT -= dt;
-    if (brain.target && !brain.target.alive) brain.target = null;
-    if (brain.scanT > 0) return;
-    brain.scanT = 0.1 + 0.05 * rnd();
-    const seen = this.visibleEnemy(agent, brain);
-    if (seen && seen !== brain.target) {
-      brain.target = seen;
-      brain.react = this.skill.react * (0.8 + 0.6 * rnd());
-      brain.settle = 0;
-      brain.head = rnd() < this.skill.headChance;
-      brain.errX = 2 * rnd() - 1;
-      brain.errY = 2 * rnd() - 1;
-    }
-    if (seen && this.risksStray(agent, seen)) brain.pause = Math.max(brain.pause, STRAY.pause);
-    if (seen) brain.chestHidden = !this.seesChest(seen);
-    else if (brain.target) {
-      brain.lastSeen = [...brain.target.pos];
-      brain.lastSeenT = 0;
-      brain.target = null;
-    }
-  }
-
-  private visibleEnemy(agent: StrikeAgent, brain: BotBrain): StrikeAgent | null {
-    const { eye } = this;
-    let best: StrikeAgent | null = null;
-    let bestScore = Number.POSITIVE_INFINITY;
-    agent.eye(eye);
-    for (const other of this.match.agents) {
-      if (!other.alive || other.team === agent.team) continue;
-      const dx = other.pos[0] - eye[0];
-      const dz = other.pos[2] - eye[2];
-      const away = lengthOf(dx, other.pos[1] + 1 - eye[1], dz);
-      const score = away - (other === brain.target ? 5 : 0);
-      if (away > FARTHEST || score >= bestScore) continue;
-      const flat = lengthOf(dx, dz) || 1;
-      const ahead = (-Math.sin(agent.yaw) * dx - Math.cos(agent.yaw) * dz) / flat;
-      if (this.spares(agent, other)) continue;
-      const noticed = ahead > SIGHT_COS || other === brain.target || away < FELT || agent.dmgBy.has(other);
-      if (!noticed || !this.sees(other)) continue;
-      best = other;
-      bestScore = score;
-    }
-    return best;
-  }
-
-  /** Whether the other agent is the player, who neither sees the bot nor has hurt it. */
-  private spares(agent: StrikeAgent, other: StrikeAgent): boolean {
-    return other.human && !agent.dmgBy.has(other) && !this.inPicture(agent);
-  }
-
-  /** Whether a shot at the target could hit an enemy whom the bot spares. */
-  private risksStray(agent: StrikeAgent, target: StrikeAgent): boolean {
-    for (const other of this.match.agents) {
-      if (!other.alive || other.team === agent.team || !this.spares(agent, other)) continue;
-      const between = angleDiff(yawTo(agent, target), yawTo(agent, other));
-      if (Math.abs(between) < STRAY.angle && this.sees(other)) return true;
-    }
-    return false;
-  }
-
-  /** Whether the bot sees the other agent's head or chest. */
-  private sees(other: StrikeAgent): boolean {
-    const { eye, point } = this;
-    const { arena } = this.match;
-    return arena.see(eye, other.eye(point)) || this.seesChest(other);
-  }
-
-  private seesChest({ height, pos }: StrikeAgent): boolean {
-    const { eye, point } = this;
-    point[0] = pos[0];
-    point[1] = pos[1] + 0.55 * height;
-    point[2] = pos[2];
-    return this.match.arena.see(eye, point);
-  }
-
   // How bots move.
 
   private pursue(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
@@ -250,50 +155,9 @@ export class StrikeBot {
     else if (brain.lastSeen && brain.lastSeenT < 2) lookAt(agent, brain, brain.lastSeen, dt, 6);
     this.planGrenade(agent, brain, command, dt);
     if (goal?.use) command.use = true;
-    else if (goal && !brain.nadeAt && this.match.phase !== "end")
-      this.follow(agent, brain, goal.at, command, dt);
-  }
-
-  private follow(
-    agent: StrikeAgent,
-    brain: BotBrain,
-    point: Readonly<Vec3>,
-    command: AgentCommand,
-    dt: number,
-  ): void {
-    const { pos } = agent;
-    brain.holdT += dt;
-    brain.repath -= dt;
-    if (flatDistance(point, pos) < ARRIVED) {
-      brain.path.length = 0;
-      this.keepWatch(agent, brain, dt);
-      return;
+    else if (goal && !brain.nadeAt && this.match.phase !== "end") {
+      if (this.ways.follow(agent, brain, goal.at, command, dt)) this.keepWatch(agent, brain, dt);
     }
-    this.findWay(agent, brain, point);
-    while (brain.path.length > 1 && flatDistance(brain.path[0], pos) < 0.45) {
-      brain.path.shift();
-    }
-    const next = brain.path[0] ?? point;
-    const dx = next[0] - pos[0];
-    const dz = next[2] - pos[2];
-    const length = lengthOf(dx, dz) || 1;
-    brain.lookYaw += angleDiff(Math.atan2(-dx, -dz), brain.lookYaw) * Math.min(1, 7 * dt);
-    const sin = Math.sin(brain.lookYaw);
-    const cos = Math.cos(brain.lookYaw);
-    command.mx = (cos * dx - sin * dz) / length;
-    command.my = (-sin * dx - cos * dz) / length;
-    this.getUnstuck(agent, brain, command, dt);
-  }
-
-  private findWay({ pos }: StrikeAgent, brain: BotBrain, point: Readonly<Vec3>): void {
-    const { arena, botRnd } = this.match;
-    if (brain.path.length > 0 && brain.repath > 0 && brain.pathVer === arena.version) return;
-    const way = this.ways.find(pos, point);
-    if (!way) return;
-    brain.path = way;
-    brain.repath = 3 + botRnd();
-    brain.pathVer = arena.version;
-    if (brain.path.length === 0) brain.path.push([point[0], point[1], point[2]]);
   }
 
   private keepWatch(agent: StrikeAgent, brain: BotBrain, dt: number): void {
@@ -306,20 +170,6 @@ export class StrikeBot {
     } else {
       brain.lookYaw += Math.sin(0.7 * time + agent.id) * 0.6 * dt;
     }
-  }
-
-  private getUnstuck({ pos }: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
-    const { stuckPos } = brain;
-    if (distanceOf(pos, stuckPos) > 0.5) {
-      for (let i = 0; i < 3; i++) stuckPos[i] = pos[i];
-      brain.stuckT = 0;
-      return;
-    }
-    brain.stuckT += dt;
-    if (brain.stuckT <= 0.8) return;
-    command.jump = true;
-    brain.repath = 0;
-    brain.stuckT = 0;
   }
 
   // How bots use grenades.
@@ -357,8 +207,4 @@ export class StrikeBot {
     if (fights || !gun) return;
     command.reload = gun.reserve > 0 && gun.mag < STRIKE_WEAPONS[gun.id].mag / 2;
   }
-}
-
-function yawTo({ pos: from }: StrikeAgent, { pos: to }: StrikeAgent): number {
-  return Math.atan2(from[0] - to[0], from[2] - to[2]);
 }

@@ -14,6 +14,8 @@ import { NameLabels } from "./name-labels";
 import { OwnPanel } from "./own-panel";
 import { boardHtml } from "./scoreboard";
 import { TopBar } from "./top-bar";
+import "./hud.css";
+import "./cards.css";
 
 /** What the picture knows and the match doesn't. */
 export interface StrikeHudFrame {

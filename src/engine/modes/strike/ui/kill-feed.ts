@@ -5,6 +5,7 @@ import { translate } from "../../../texts/translate";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import { STRIKE_WEAPONS } from "../rules/weapons";
+import "./kill-feed.css";
 
 const SECONDS = 5;
 const FADE = 0.5;

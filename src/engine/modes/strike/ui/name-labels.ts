@@ -5,6 +5,7 @@ import { html } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import type { ScreenPlaces } from "../../../kit/screen-places";
 import { makeDiv } from "../../../ui/pieces";
+import "./name-labels.css";
 
 interface Label extends Area {
   readonly el: HTMLElement;

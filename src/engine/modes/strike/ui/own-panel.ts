@@ -6,6 +6,7 @@ import type { StrikeAgent } from "../rules/agent";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { Signature } from "./changes";
 import { keyText } from "./key-text";
+import "./own-panel.css";
 
 const GRENADE_SLOT = 3;
 

@@ -4,6 +4,7 @@ import { translate } from "../../../texts/translate";
 import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
+import "./scoreboard.css";
 
 /** The headings of the columns. In every language they have one or two letters. */
 const COUNTS = ["Abates (placar)", "Mortes (placar)", "Assistências (placar)"] as const;

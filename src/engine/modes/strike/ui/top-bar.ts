@@ -7,6 +7,7 @@ import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 import { Signature } from "./changes";
+import "./top-bar.css";
 
 /** The clock's text. It shows zero only when the time is really over. */
 function formatRoundClock(seconds: number): string {

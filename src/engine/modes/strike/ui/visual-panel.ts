@@ -13,6 +13,8 @@ import {
   TONE_PRESETS,
   VISUAL_SWATCHES,
 } from "../visual-prefs";
+import "./cards.css";
+import "./visual-panel.css";
 
 const COLORBLIND: readonly (readonly [value: StrikeVisualPrefs["cb"], name: string])[] = [
   ["off", "Desligado"],
