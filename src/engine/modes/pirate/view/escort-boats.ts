@@ -66,6 +66,7 @@ export class EscortBoats {
       receiveShadow: false,
     });
     this.flags = stamps.addPainted(medicFlag());
+    for (const { model } of Object.values(ESCORT_KINDS)) stamps.model(underFlag(model, "ally"));
   }
 
   /** Where an escort is; null once it has left. */

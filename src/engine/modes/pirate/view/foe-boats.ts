@@ -1,6 +1,7 @@
 // Draws foes and bosses: hull, crew, wake, the flash of a hit, and the sinking hull.
 import { Color, Matrix4 } from "three";
 import { clamp, damp, wrapAngle } from "../../../core/maths";
+import { BOSS_MODEL, FOE_TIERS } from "../rules/catalogue";
 import type { PirateRun, SeaThing } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
@@ -15,6 +16,7 @@ const OUTFITS = [
   { walkers: 9, figure: 1.9, wake: 12, width: 2 },
 ] as const;
 const BOSS_TIER = 3;
+const MODELS = new Set([...FOE_TIERS.flatMap(({ openSeaModels }) => openSeaModels), BOSS_MODEL]);
 /** Some foes sail the same model as the player. */
 const OWN_MODEL = "ship_light";
 const SINKING_SECONDS = 1.1;
@@ -50,7 +52,13 @@ export class FoeBoats {
     private readonly foam: Foam,
     /** Size factor of the crews; 0 leaves the decks empty. */
     private readonly crewScale: number,
-  ) {}
+  ) {
+    // In the middle of a fight, making a hull and searching its deck for spots would hold up the picture.
+    for (const model of MODELS) {
+      stamps.model(hullOf(model));
+      deckSpots(model);
+    }
+  }
 
   flash(id: number): void {
     const boat = this.boats.get(id);
@@ -81,7 +89,7 @@ export class FoeBoats {
     const spots = this.crewScale > 0 ? scaledSpots(deckSpots(thing.model), thing.size) : [];
     return {
       thing,
-      model: thing.model === OWN_MODEL ? underFlag(OWN_MODEL, "foe") : thing.model,
+      model: hullOf(thing.model),
       crew: spots.length > 0 ? new Crew(spots, walkers, figure * this.crewScale, Math.random) : null,
       wake: new Wake(wake, width, 0.36 * thing.size),
       seaX: thing.x - this.run.seaX,
@@ -156,4 +164,8 @@ export class FoeBoats {
     stance.size *= thing.size;
     this.stamps.model(model).put(pose(hull, stance), tint.setScalar(1 + 2.2 * flash));
   }
+}
+
+function hullOf(model: string): string {
+  return model === OWN_MODEL ? underFlag(OWN_MODEL, "foe") : model;
 }

@@ -2,6 +2,7 @@
 import { BufferGeometry, Color, Float32BufferAttribute, Matrix4, MeshBasicMaterial, Vector3 } from "three";
 import { TAU } from "../../../core/maths";
 import { makeRng } from "../../../core/random";
+import { ROCK_MODELS, WRECK_MODEL } from "../rules/catalogue";
 import type { SeaThing } from "../rules/state";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
 
@@ -41,6 +42,7 @@ export class Shores {
     this.island = stamps.addPainted(islandShape());
     const foam = new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false });
     this.surf = stamps.add(surfShape(), foam, { castShadow: false, receiveShadow: false });
+    for (const model of [...ROCK_MODELS, WRECK_MODEL]) stamps.model(model);
   }
 
   drawIsland({ x, z, size, look }: SeaThing, time: number): void {

@@ -8,7 +8,7 @@ import {
   InstancedBufferAttribute,
   InstancedMesh,
   type Material,
-  type Matrix4,
+  Matrix4,
   MeshDepthMaterial,
   MeshStandardMaterial,
 } from "three";
@@ -17,6 +17,7 @@ import { modelShape } from "./model-shapes";
 
 const FIRST_ROOM = 16;
 const WHITE = new Color(1, 1, 1);
+const NOWHERE = new Matrix4().makeScale(0, 0, 0);
 
 interface StampOptions {
   readonly castShadow?: boolean;
@@ -28,6 +29,7 @@ export class Stamp {
   private count = 0;
   /** Whether any place ever had a tint. Until then the graphics card needs no new tints. */
   private tinted = false;
+  private drawn = false;
   private matrices!: LivePart;
   private tints!: LivePart;
 
@@ -36,6 +38,9 @@ export class Stamp {
     this.mesh.frustumCulled = false;
     this.mesh.castShadow = options.castShadow ?? true;
     this.mesh.receiveShadow = options.receiveShadow ?? true;
+    this.mesh.onAfterRender = () => {
+      this.drawn = true;
+    };
     this.makeRoom(FIRST_ROOM);
   }
 
@@ -53,8 +58,10 @@ export class Stamp {
     this.count++;
   }
 
-  /** Shows the places that were added since `clear`. */
+  /** Shows the places that were added since `clear`. The first picture draws every shape, if only at no size. Otherwise
+   * the graphics card would prepare each in the middle of a fight, and hold up the picture. */
   show(): void {
+    if (!this.drawn && this.count === 0) this.put(NOWHERE);
     const { mesh, count } = this;
     mesh.count = count;
     mesh.visible = count > 0;
@@ -107,6 +114,8 @@ export class Stamps {
     return this.add(geometry, this.paint, options);
   }
 
+  /** The stamp of a model. Views ask for theirs while the level loads, since making a shape in the middle of a fight would
+   * hold up the picture. */
   model(key: string): Stamp {
     let stamp = this.models.get(key);
     if (!stamp) {
