@@ -30,7 +30,8 @@ export interface StrikeHudFrame {
 
 const BANNER_SECONDS = 2.6;
 const HIT_SECONDS = 0.25;
-const HURT_SECONDS = 0.6;
+/** The red stays for a third of a second before it fades, so that hits in quick succession don't make it flicker. */
+const HURT_SECONDS = 0.75;
 const GOLD = "#ffe27a";
 
 type Vars = Readonly<Record<string, string | number>>;

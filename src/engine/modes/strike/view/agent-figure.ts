@@ -41,8 +41,8 @@ const FALLING = 5;
 const CROUCHED = 0.78;
 const RECOIL = { seconds: 0.07, pitch: 0.18 };
 const RELOADING_PITCH = -0.6;
-const BLINKS_PER_SECOND = 10;
 /** More than three flashes a second are dangerous for some people. */
+const FLASHES_PER_SECOND = 3;
 const calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 const TINTS = { safe: "#a0c0ff", plain: "#ffffff" } as const;
 const GRENADE_SLOT = 3;
@@ -161,7 +161,7 @@ export class AgentFigure implements Holder {
     char.face(yaw + this.greeting * wrapAngle(greetingYaw - yaw));
     this.pose();
     char.body.scale.y = agent.crouching ? CROUCHED : 1;
-    const tinted = calm?.matches || Math.floor(time * BLINKS_PER_SECOND) % 2 === 1;
+    const tinted = calm?.matches || (time * FLASHES_PER_SECOND) % 1 >= 0.5;
     this.actor.tint = TINTS[agent.invuln > 0 && tinted ? "safe" : "plain"];
     char.update(dt, Math.max(0.5, agent.speedNow() / EASY_RUN));
     this.hold();

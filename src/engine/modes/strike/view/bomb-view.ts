@@ -4,9 +4,10 @@ import type { StrikeMatch } from "../rules/match";
 import { mergePainted, PAINTED_LOOK } from "./painted-parts";
 
 const LIFT = 0.13;
-/** How often the planted bomb blinks in a second, and below, how often shortly before the explosion. */
+/** How often the planted bomb's light changes in a second, and below, how often shortly before the explosion. Six changes
+ * are three flashes, and more are dangerous for some people. */
 const BLINKS = 3;
-const LAST = { seconds: 10, blinks: 8 };
+const LAST = { seconds: 10, blinks: 6 };
 const SPIN = 8;
 
 type Grenade = StrikeMatch["nades"][number];
