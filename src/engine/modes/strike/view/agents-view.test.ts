@@ -56,3 +56,49 @@ test("over the shoulder, friends look at the player until the round starts, whic
   match.phase = "live";
   expect(friendLooks(2).z).toBeCloseTo(-1);
 });
+
+/** The player at the middle, seen over his shoulder, and one friend. */
+function overShoulder() {
+  const human = new StrikeAgent(0, "", 0, "rato", true);
+  const friend = new StrikeAgent(1, "", 0, "rato", false);
+  const match = {
+    agents: [human, friend],
+    bombMode: true,
+    phase: "live",
+    time: 0,
+    arena: { see: () => true },
+  };
+  const shown = { human, match: match as unknown as StrikeMatch };
+  const camera = new PerspectiveCamera(70, 1.6, 0.05, 400);
+  camera.position.set(0.7, 1.5, 3);
+  camera.updateMatrixWorld();
+  const view = new AgentsView(camera, new AgentPlaces(), 1.5, null);
+  view.start(shown);
+  const update = () => view.update(1 / 60, shown, { hidesHuman: false, yaw: 0 } as MatchView);
+  return { friend, human, match, update, actorOf: (agent: StrikeAgent) => view.of(agent)!.actor };
+}
+
+test("over the shoulder, a friend is half see-through while he hides the player or what he aims at", () => {
+  const { actorOf, friend, update } = overShoulder();
+  const opacityAt = (x: number, z: number) => {
+    friend.pos[0] = x;
+    friend.pos[2] = z;
+    update();
+    return actorOf(friend).opacity;
+  };
+  expect([opacityAt(0.1, 0.8), opacityAt(0.7, 0.8)]).toEqual([0.5, 0.5]);
+  expect([opacityAt(1.8, 0.8), opacityAt(-1.2, 0.8), opacityAt(0.1, -2)]).toEqual([1, 1, 1]);
+});
+
+test("an agent who can't be hurt yet flashes at most three times a second", () => {
+  const { actorOf, human, match, update } = overShoulder();
+  human.invuln = 9;
+  const tints: unknown[] = [];
+  for (; match.time < 1; match.time += 1 / 60) {
+    update();
+    tints.push(actorOf(human).tint);
+  }
+  const changes = tints.filter((tint, i) => i > 0 && tint !== tints[i - 1]).length;
+  expect(changes).toBeGreaterThan(3);
+  expect(changes).toBeLessThanOrEqual(6);
+});

@@ -20,6 +20,8 @@ const NEAR_FRIEND = 1.7;
 /** A wall can push the camera so near to the player's back that it would cover the crosshair. He becomes see-through
  * then. These are the distances at which that begins and ends, and the number of steps between them. */
 const FADES = { from: 1.9, to: 1.1, steps: 8 };
+/** How much stays visible of a friend who stands between the camera and the player's figure, or before its aim. */
+const FAINT_FRIEND = 0.5;
 const CHEST = 0.9;
 /** Angle between the camera above and where a greeting friend looks. */
 const GREETING_YAW = 0.5;
@@ -28,6 +30,8 @@ const ABOVE_GROUND = 0.04;
 const chest = new Vector3();
 const eye = new Vector3();
 const inCamera = new Vector3();
+/** Where the camera sees the agent whom it follows. */
+const hero = new Vector3();
 
 interface Shown {
   readonly match: StrikeMatch;
@@ -97,6 +101,7 @@ export class AgentsView {
     ring.visible = human.alive;
     this.places.find(human, ring.position, ABOVE_GROUND);
     const watched = followed(shown);
+    this.places.find(watched, hero, CHEST).applyMatrix4(this.camera.matrixWorldInverse);
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
@@ -104,8 +109,10 @@ export class AgentsView {
       sight.lean = this.third ? 0 : this.leanAt(chest);
       sight.greetingYaw = this.greetingYaw(agent, yaw);
       sight.greets = ally && match.bombMode && match.phase === "buy";
+      sight.opacity = 1;
       // While the player aims, his own figure is beside the line of sight and may stay.
-      sight.opacity = this.third && agent === human && !agent.aiming ? opacityAt(far) : 1;
+      if (this.third && agent === human && !agent.aiming) sight.opacity = opacityAt(far);
+      else if (this.third && ally && agent !== watched) sight.opacity = friendOpacity(this.camera);
       sight.revealed = isRevealed(match, human, agent);
       sight.inTheWay = agent === human ? hidesHuman : this.third && ally && far < NEAR_FRIEND;
       sight.throughWalls = ally && agent.alive && !sight.inTheWay && this.isCovered(match, watched);
@@ -154,6 +161,18 @@ export class AgentsView {
 }
 
 function opacityAt(distance: number): number {
-  const { from, steps, to } = FADES;
-  return clamp(Math.ceil((steps * (distance - to)) / (from - to)) / steps, 0, 1);
+  const { from, to } = FADES;
+  return inSteps((distance - to) / (from - to));
+}
+
+/** The friend's chest is at `chest`. */
+function friendOpacity({ matrixWorldInverse }: PerspectiveCamera): number {
+  inCamera.copy(chest).applyMatrix4(matrixWorldInverse);
+  // The picture's middle, where the player aims, is at 0, and his figure to the left of it.
+  const beside = Math.max(hero.z - inCamera.z, hero.x - inCamera.x, inCamera.x);
+  return Math.max(FAINT_FRIEND, inSteps(FAINT_FRIEND + beside));
+}
+
+function inSteps(opacity: number): number {
+  return clamp(Math.ceil(FADES.steps * opacity) / FADES.steps, 0, 1);
 }
