@@ -28,8 +28,15 @@ export const OUTLINE_MATERIALS = {
   throughWalls: chequered(new MeshBasicMaterial({ depthTest: false, depthWrite: false })),
 } as const;
 
-export function colourOutlines({ ally, enemy }: Pick<StrikeVisualPrefs, "ally" | "enemy">): void {
+/** Brightness of friends' outlines from above, where both teams are equally large in the picture. With the enemies'
+ * brightness, players would shoot at friends, or flee from them. */
+const ALLY_ABOVE = 0.5;
+
+export function colourOutlines(
+  { ally, enemy }: Pick<StrikeVisualPrefs, "ally" | "enemy">,
+  above: boolean,
+): void {
   OUTLINE_MATERIALS.enemy.color.set(enemy);
-  OUTLINE_MATERIALS.ally.color.set(ally);
+  OUTLINE_MATERIALS.ally.color.set(ally).multiplyScalar(above ? ALLY_ABOVE : 1);
   OUTLINE_MATERIALS.throughWalls.color.set(ally);
 }

@@ -76,7 +76,7 @@ export class StrikeScene {
     patchSceneTone(this.dressing.root);
     toneUniform.value = prefs.tone;
     calmUniform.value = 1;
-    colourOutlines(prefs);
+    colourOutlines(prefs, this.cfg.view === "iso");
   }
 
   start(sight: Pick<MatchSight, "match" | "human">): void {
