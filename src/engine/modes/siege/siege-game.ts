@@ -8,7 +8,6 @@ import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
-import { freshView } from "../../ui/fresh-view";
 import {
   afterWinCard,
   helpCard,
@@ -17,18 +16,14 @@ import {
   mapBar,
   roundCard,
   shopCard,
-  turnNote,
   wonCard,
 } from "./cards/card-content";
-import { countEvent } from "./counters";
 import { MapKeys } from "./map-keys";
+import { SiegeMoves } from "./moves";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
 import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
-import type { SiegeEvent } from "./rules/events";
-import { BOSS, PLAYER } from "./rules/field";
 import { genLevel, type SiegeMode } from "./rules/logic";
-import { autoTurn } from "./rules/machine";
 import {
   carryAgain,
   drawOffer,
@@ -40,9 +35,10 @@ import {
   withPurchase,
 } from "./rules/save";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, type SpecialId } from "./rules/slabs";
-import { buzz, HINTS, type SiegeChoices, SiegeControls } from "./siege-controls";
-import { letGoOfSlab, type SiegePhase, type SiegeState } from "./siege-state";
-import { SIEGE_AUTOPLAY, SIEGE_SPEED } from "./switches";
+import { HINTS, type SiegeChoices, SiegeControls } from "./siege-controls";
+import type { SiegePhase, SiegeState } from "./siege-state";
+import { SIEGE_SPEED } from "./switches";
+import { TurnNote } from "./turn-note";
 import { mapYAt, SiegeLayout } from "./view/layout";
 import { SIEGE_PICTURES } from "./view/pictures";
 import { SiegeView } from "./view/siege-view";
@@ -68,19 +64,8 @@ const LONGEST_STEP = 0.05;
 const HIGHEST_RATIO = 3;
 /** The number of open sieges in a level whose map is open from the start: all bosses twice. */
 const TWO_LOOPS = 2 * SIEGE_BOSS_COUNT;
-const AUTOPLAY_DELAY = 0.4;
-const AUTOPLAY_NOISE = 0.2;
 
 export const SIEGE_SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
-
-/** Allows the phone to turn. The full screen locks it to landscape, but battles need it upright. */
-function letTurn(): void {
-  try {
-    screen.orientation?.unlock();
-  } catch {
-    // A browser without this function can't have locked the phone either.
-  }
-}
 
 export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   readonly state: SiegeState;
@@ -88,11 +73,11 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   private readonly layout = new SiegeLayout();
   private readonly playback: BattlePlayback;
+  private readonly moves: SiegeMoves;
   private readonly mapKeys: MapKeys;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
-  /** Covers the battle on a phone held sideways and asks to turn it. */
-  private readonly note = document.createElement("div");
+  private readonly turnNote: TurnNote;
 
   private mode: SiegeMode = "cerco";
   /** The number of the siege that is played. In a duel on the bridge, it tells which boss the player meets. */
@@ -101,8 +86,6 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private carry: SpecialId[] = [];
   /** How many sieges the level opens, whatever the player has won. This isn't stored. */
   private opened = 1;
-  /** For how many seconds the computer has waited with its turn. */
-  private bossWait = 0;
 
   constructor(
     private readonly cfg: ComponentOf<"keepstone">,
@@ -115,10 +98,13 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     });
     this.state = this.makeState();
     this.playback = new BattlePlayback(host, this.layout);
+    this.moves = new SiegeMoves(this.state, this.playback, host, cfg.bossDelay, (board) =>
+      this.keepResult(board),
+    );
     const choices: SiegeChoices = {
       pause: () => host.pause(),
-      play: (move) => this.playMove(move),
-      buyOrPass: () => this.buyOrPass(),
+      play: (move) => this.moves.play(move),
+      buyOrPass: () => this.moves.buyOrPass(),
       openSiege: (siege) => this.showIntro(siege, "cerco"),
       tellLocked: () => host.toast(translate("Termine a fase anterior"), "#fff"),
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),
@@ -126,12 +112,16 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.controls = new SiegeControls(this.state, this.layout, host.keys, choices);
     this.mapKeys = new MapKeys(this.state, this.bar, host.menuKeys, host.keys, choices);
     this.view = new SiegeView(this.layer, this.layout, this.state, this.playback);
-    this.buildHud();
+    this.turnNote = new TurnNote(this.layer.el, () => {
+      if (this.state.phase === "intro") this.openMap(this.cerco);
+      else host.pause();
+    });
+    this.buildBar();
     this.enter("cover");
   }
 
   private makeState(): SiegeState {
-    const isMyTurn = () => this.isMyTurn();
+    const isMyTurn = () => this.moves.isMyTurn;
     const unlocked = () => Math.max(this.opened, SIEGE_SAVE.get().unlocked);
     return {
       phase: "cover",
@@ -158,20 +148,12 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     };
   }
 
-  private buildHud(): void {
-    this.note.className = "rotate-hint kp-rotmsg";
-    // A player who can't turn his phone must still be able to leave.
-    this.note.addEventListener("click", (event) => {
-      if (!(event.target as Element).closest("button")) return;
-      if (this.state.phase === "intro") this.openMap(this.cerco);
-      else this.host.pause();
-    });
+  private buildBar(): void {
     this.bar.className = "k-hud kp-bar";
     this.bar.addEventListener("click", (event) => {
       const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
       if (act) this.pressBar(act);
     });
-    this.layer.el.append(this.note);
     this.layer.hud.append(this.bar);
   }
 
@@ -208,7 +190,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     if (this.playback.play(step)) return;
     if (board.state !== "play") this.finish(board);
     else if (board.roundOver) this.showRound(board);
-    else this.playMachine(board, step);
+    else this.moves.playMachine(board, step);
   }
 
   get celebrates(): boolean {
@@ -275,11 +257,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.layer.el.classList.toggle("kp-landscape", landscape);
     for (const side of ["left", "top", "width"] as const)
       this.layer.el.style.setProperty(`--hint-${side}`, String(hintRoom[side]));
-    if (turned) this.note.innerHTML = turnNote(phase === "intro").text;
-    if (turned === this.layer.el.classList.contains("kp-rotate")) return;
-    this.layer.el.classList.toggle("kp-rotate", turned);
-    freshView();
-    if (turned) letTurn();
+    this.turnNote.show(turned, phase === "intro");
   }
 
   // The map
@@ -352,36 +330,14 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     const seed = (Date.now() % 100000) + this.cerco;
     const board = new DominoSiegeBattle(genLevel(this.cerco, this.mode), this.carry, seed);
     this.state.board = board;
-    this.bossWait = 0;
     this.enter("play");
     this.playback.start(board);
-    this.findMoves(board);
+    this.moves.find(board);
   }
 
   // The battle
 
-  private isMyTurn(): boolean {
-    const { board, phase } = this.state;
-    const on = phase === "play" && board?.state === "play" && !board.roundOver;
-    return on && board.turn === PLAYER && this.playback.idle;
-  }
-
-  private findMoves(board: DominoSiegeBattle): void {
-    const { state } = this;
-    letGoOfSlab(state);
-    state.moves = board.turn === PLAYER && !board.roundOver ? board.moves(PLAYER) : [];
-    state.playable = new Set(state.moves.map(({ tile }) => tile));
-  }
-
-  private push(board: DominoSiegeBattle, events: readonly SiegeEvent[]): void {
-    this.bossWait = 0;
-    this.playback.push(events);
-    for (const event of events) countEvent(event, this.host);
-    // The result is stored before it is shown: the player may leave before the castle has fallen.
-    if (board.state !== "play") this.keepResult(board);
-    this.findMoves(board);
-  }
-
+  /** Stores the result before it is shown: the player may leave before the castle has fallen. */
   private keepResult(board: DominoSiegeBattle): void {
     const { host } = this;
     const { mode, n } = board.spec;
@@ -398,34 +354,13 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     if (isLastCastle(n)) host.markDone();
   }
 
-  private playMove(move: SiegeState["moves"][number]): void {
-    const { board } = this.state;
-    if (!board || !this.isMyTurn()) return;
-    buzz(15);
-    this.push(board, board.play(move));
-  }
-
-  private buyOrPass(): void {
-    const { board, moves } = this.state;
-    if (!board || !this.isMyTurn() || moves.length > 0) return;
-    this.push(board, board.pile.length > 0 ? board.draw() : board.pass());
-  }
-
-  private playMachine(board: DominoSiegeBattle, dt: number): void {
-    const { turn } = board;
-    if (turn === PLAYER && !SIEGE_AUTOPLAY) return;
-    this.bossWait += dt;
-    if (this.bossWait < (turn === BOSS ? this.cfg.bossDelay : AUTOPLAY_DELAY)) return;
-    this.push(board, autoTurn(board, turn, turn === BOSS ? board.spec.boss.noise : AUTOPLAY_NOISE));
-  }
-
   private showRound(board: DominoSiegeBattle): void {
     this.enter("round", () => roundCard(board), {
       next: () => {
         board.deal();
         this.enter("play");
         this.playback.newRound();
-        this.findMoves(board);
+        this.moves.find(board);
       },
     });
   }

@@ -1,4 +1,5 @@
 // The cards of the journey as functions of what they show.
+import "./cards.css";
 import { html, type Markup } from "../../../core/markup";
 import { TICK } from "../../../core/signs";
 import { cardHtml } from "../../../kit/board/board-cards";

@@ -1,4 +1,5 @@
 // Shows what the player has just gained, over map and cards. The note goes away by itself.
+import "./gain-note.css";
 import { html } from "../../../core/markup";
 import { makeDiv } from "../../../ui/pieces";
 import { offerHtml } from "./cards";

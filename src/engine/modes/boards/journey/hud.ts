@@ -1,4 +1,5 @@
 // The HUD of the journey: the run's bar, and what one can do on the map, in a battle and at a puzzle.
+import "./hud.css";
 import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";

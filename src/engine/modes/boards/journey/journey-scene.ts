@@ -1,5 +1,4 @@
 // The chess journey: a hero walks round the board from stop to stop, with an army that he keeps.
-import "./journey.css";
 import type { PauseWay } from "../../../contracts/mode";
 import type { BoardView } from "../../../kit/board/board-camera";
 import { recordBoardResult } from "../../../kit/board/board-stats";

@@ -1,4 +1,5 @@
 // The cards of a stop: who waits there, the shop, a rest, a choice, and a reward.
+import "./stop-cards.css";
 import type { CardHandlers } from "../../../kit/board/board-cards";
 import { translate } from "../../../texts/translate";
 import { offerCard, shopCard, stopCard } from "./cards";

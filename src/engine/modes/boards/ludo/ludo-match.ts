@@ -3,7 +3,6 @@ import "./ludo.css";
 import { Vector3 } from "three";
 import { type BoardView, yawToward } from "../../../kit/board/board-camera";
 import { boardSpeed } from "../../../kit/board/board-figures";
-import type { Picked } from "../../../kit/board/board-picking";
 import { BoardPointing } from "../../../kit/board/board-pointing";
 import { type BoardPrefs, boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
 import { recordBoardResult } from "../../../kit/board/board-stats";
@@ -14,15 +13,15 @@ import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { settingsOf } from "../game-settings";
 import { above } from "../piece-board";
 import { chooseLudoMove, HOME, type LudoMove, LudoState, yardSpot } from "../rules/ludo";
-import { CELLS, LudoBoard, TokenView } from "./ludo-board";
+import { CELLS, LudoBoard, type TokenView } from "./ludo-board";
 import { aimText, colourName, draftOf, ludoHud, resultCard, settingsFrom, setupCard } from "./ludo-cards";
 import { LudoDie } from "./ludo-die";
 import { LUDO_PALETTE } from "./ludo-pictures";
 import { canPlay, LUDO_SETTINGS } from "./ludo-settings";
+import { TokenChoice } from "./token-choice";
 
 const ORANGE = "#ffb02e";
 const GOLD = "#ffe27a";
-const REACH = { die: 1.6, token: 0.6 };
 /** How far before another token one stops to strike it. */
 const STRIKES_FROM = 0.55;
 /** Seconds until a machine rolls, until it moves, until an only move is made, and until a turn without one ends. */
@@ -38,33 +37,40 @@ export class LudoMatch extends BoardGame {
   private winner = -1;
   private readonly dice: LudoDie;
   private readonly board: LudoBoard;
-  /** The place of the die for pointer and keys. It lies inside the board, where their marks can't be seen: they would
-   * stick out from under the die. */
-  private readonly dieSpot: Vector3;
+  private readonly choice: TokenChoice;
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
     this.st.active = this.activeSeats();
     this.board = new LudoBoard(this.scene, cfg, this.st);
-    this.dieSpot = above(this.board.middle, -0.3);
     this.dice = new LudoDie(this.scene, this.board.middle);
     this.root.add(this.dice.mesh);
     this.scene.camera.lookAt.copy(this.board.middle);
-    this.pointing = new BoardPointing(
-      this.scene,
-      this.board.figures,
-      {
-        ready: () => this.isHuman() && (this.step === "roll" || this.step === "choose"),
-        hoverAt: (picked) => this.hoverAt(picked),
-        press: (picked) => this.press(picked),
-        beside: (from, dx, dz) => this.beside(from, dx + dz > 0),
-      },
-      cfg.boardY,
-    );
+    this.choice = new TokenChoice(this.scene, this.board, {
+      ready: () => this.isHuman() && (this.step === "roll" || this.step === "choose"),
+      options: () => (this.step === "roll" ? null : this.options),
+      roll: () => this.roll(),
+      move: (option) => this.move(option),
+    });
+    this.pointing = new BoardPointing(this.scene, this.board.figures, this.choice, cfg.boardY);
     // The die beside the button rolls, too. With a `data-a`, it would take no press for a moment after its dots change.
     this.hud.addEventListener("click", ({ target }) => {
       if ((target as Element).closest(".bg-die")) this.useTool("roll");
     });
+  }
+
+  override update(dt: number): void {
+    // The die needs no aiming.
+    if (
+      this.step === "roll" &&
+      this.pointing?.ready &&
+      !this.scene.tools.open &&
+      this.host.input.hit("confirm")
+    ) {
+      this.pointing.takeUp(this.choice.die);
+      this.roll();
+    }
+    super.update(dt);
   }
 
   override idle(): void {
@@ -155,7 +161,7 @@ export class LudoMatch extends BoardGame {
   private turnStart(): void {
     if (this.scene.phase !== "play") return;
     this.step = "roll";
-    this.pointing?.lead(this.dieSpot);
+    this.pointing?.lead(this.choice.die);
     this.die = 0;
     this.options = [];
     this.board.clearMarks();
@@ -348,73 +354,6 @@ export class LudoMatch extends BoardGame {
     if (!this.isHuman(seat)) return `${translate("Máquina")} ${colourName(seat)}`;
     const alone = this.set.seats.filter((each) => each === "human").length === 1;
     return this.set.names[seat] || (alone ? boardPlayerName() : colourName(seat));
-  }
-
-  // The board under the pointer.
-
-  override update(dt: number): void {
-    // The die needs no aiming.
-    if (
-      this.step === "roll" &&
-      this.pointing?.ready &&
-      !this.scene.tools.open &&
-      this.host.input.hit("confirm")
-    ) {
-      this.pointing.takeUp(this.dieSpot);
-      this.roll();
-    }
-    super.update(dt);
-  }
-
-  /** The keys go from one token that can move to the next. */
-  private beside(from: Vector3 | null, forth: boolean): Vector3 | null {
-    if (this.step === "roll") return from ? null : this.dieSpot.clone();
-    const places = this.options.map(({ seat, piece }) => this.board.posOf(seat, piece));
-    const now = from ? places.findIndex((place) => place.distanceTo(from) < 0.01) : -1;
-    if (now < 0) return places[0] ?? null;
-    return places[(now + (forth ? 1 : places.length - 1)) % places.length]!;
-  }
-
-  private optionAt({ floor, sprite }: Picked): LudoMove | null {
-    if (this.step !== "choose") return null;
-    if (sprite instanceof TokenView && sprite.seat === this.st.turn) {
-      const own = this.options.find(({ piece }) => piece === sprite.piece);
-      if (own) return own;
-    }
-    let best: LudoMove | null = null;
-    let nearest = REACH.token;
-    const consider = (option: LudoMove, { x, z }: Vector3) => {
-      const distance = Math.hypot(floor!.x - x, floor!.z - z);
-      if (distance >= nearest) return;
-      nearest = distance;
-      best = option;
-    };
-    const options = floor ? this.options : [];
-    // One mouse may stand where another would go. Then its own square means the mouse that stands there.
-    for (const option of options) consider(option, this.board.posOf(option.seat, option.piece));
-    for (const option of options) consider(option, this.board.goalOf(option.seat, option.piece, option.to));
-    return best;
-  }
-
-  private isOnDie(floor: Vector3 | null): boolean {
-    const { x, z } = this.board.middle;
-    return floor !== null && Math.hypot(floor.x - x, floor.z - z) < REACH.die;
-  }
-
-  private hoverAt(picked: Picked): Vector3 | null {
-    if (this.step === "roll") return this.isOnDie(picked.floor) ? this.dieSpot : null;
-    const option = this.optionAt(picked);
-    return option && this.board.posOf(option.seat, option.piece);
-  }
-
-  private press(picked: Picked): void {
-    if (this.step === "roll" && this.isOnDie(picked.floor)) {
-      this.roll();
-      return;
-    }
-    const option = this.optionAt(picked);
-    if (option) this.move(option);
-    else this.scene.snd("chess_invalid", "deny");
   }
 
   // HUD.

@@ -3,7 +3,6 @@
 import { html, type Markup } from "../../../core/markup";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
-import { turnCard } from "../../../ui/turn-hint";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { bossOf, isLastCastle, SIEGE_BOSS_COUNT } from "../rules/bosses";
 import type { RoundReason } from "../rules/events";
@@ -269,10 +268,4 @@ export function mapBar(): Markup {
     <button type="button" data-act="shop"><img src="${spriteIconUrl("npc_ferreiro")}" alt="" />${translate("Ferreiro")}</button>
     <button type="button" data-act="duel">${picture("sp_ponte")}${translate("Duelo na ponte")}</button>
     <button type="button" data-act="help" aria-label="${translate("Como jogar")}">?</button>`;
-}
-
-/** Asks to turn the phone. Its button leads back to the map before a battle, and to the menu during one. */
-export function turnNote(toMap: boolean): Markup {
-  const way = toMap ? "Voltar ao mapa" : "Abrir o menu";
-  return turnCard(translate("Gire o celular: o jogo é em pé"), translate(way));
 }
