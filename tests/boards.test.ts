@@ -185,6 +185,14 @@ test("two people play chess on one device with keys and pointer, and change side
   expect(await page.evaluate(() => __game!.ui.current)).toBe("pause");
   const prefs = await page.evaluate(() => localStorage.getItem("playground.boardgames.prefs"));
   expect(JSON.parse(prefs!)).toMatchObject({ level: "hard" });
+
+  // Tab leads over the name to "Back", and Enter presses it, though the pointer has selected a row.
+  await page.evaluate(() => __game!.menus.openSettings());
+  for (const key of ["Tab", "Tab"]) await page.keyboard.press(key);
+  await settings.locator(".bg-srow").nth(2).hover();
+  await settled(page);
+  await page.keyboard.press("Enter");
+  expect(await settings.count()).toBe(0);
   expect(errors).toEqual([]);
 });
 

@@ -141,11 +141,15 @@ class ModeSettingsPage implements SettingsPage {
     el.setAttribute("role", "dialog");
     el.addEventListener("click", (event) => this.click(event));
     el.addEventListener("pointermove", (event) => this.point(event));
+    el.addEventListener("focusin", (event) => this.point(event));
     el.addEventListener("input", (event) => this.typed(event.target as HTMLInputElement));
     window.addEventListener("keydown", this.onKey, { capture: true });
     document.body.append(el);
     this.el = el;
     this.render();
+    // From here, Tab goes on to what the page holds.
+    el.tabIndex = -1;
+    el.focus();
   }
 
   nav({ up, down, left, right, ok, back }: Directions, padCode: string): void {
@@ -165,6 +169,9 @@ class ModeSettingsPage implements SettingsPage {
     this.el.remove();
     this.el = null;
     this.options.back();
+    // On a card that comes back, the button that has led here is still selected. Menus select one by themselves.
+    if (document.hasFocus() && document.activeElement === document.body)
+      document.querySelector<HTMLElement>(".k-card:not(.hidden) .sel")?.focus({ preventScroll: true });
   }
 
   private listRows(): void {
@@ -281,8 +288,8 @@ class ModeSettingsPage implements SettingsPage {
     return this.el?.querySelector(`[data-i="${index}"]`) ?? null;
   }
 
-  /** The pointer selects without a new drawing, which would replace the element under it. */
-  private point(event: PointerEvent): void {
+  /** Pointer and Tab select without a new drawing, which would replace the element that they have reached. */
+  private point(event: Event): void {
     const place = (event.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
     if (place === undefined || this.capture.current || Number(place) === this.cursor) return;
     this.rowEl(this.cursor)?.classList.remove("on", "sel");
@@ -333,8 +340,12 @@ class ModeSettingsPage implements SettingsPage {
     if (way === "up" || way === "down") this.move(way === "up" ? -1 : 1);
     else if (way) this.change(way === "left" ? -1 : 1);
     else if (code === "Escape") this.close();
-    // With keys, the column counts that left and right have chosen.
-    else this.activate();
+    else {
+      // The pointer may have selected another row than that of the button to which Tab has led.
+      this.point(event);
+      // With keys, the column counts that left and right have chosen.
+      this.activate();
+    }
   }
 
   // How the page is written.
@@ -355,10 +366,12 @@ class ModeSettingsPage implements SettingsPage {
       </div>
       <footer>${this.rowsOf("button")}<small>${this.lastSave()}</small></footer>
     </div>`;
+    const focused = el.querySelector(":focus-visible");
     redrawView(el, () => {
       el.innerHTML = markup.text;
       el.querySelector(".bg-columns")?.scrollTo(0, scrolled);
     });
+    if (focused) (el.querySelector<HTMLElement>("button.on") ?? el).focus({ preventScroll: true });
     el.setAttribute("aria-label", translate(texts.title || WORDS.settings));
   }
 

@@ -1,9 +1,11 @@
 // The ranking of finished chess games: the fastest wins, the players, the latest games.
 import { html, type Markup } from "../../../core/markup";
 import { readPad } from "../../../input/gamepad";
+import { codeOf } from "../../../input/input";
 import { BoardCards, cardHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
 import { getLocale } from "../../../texts/translate";
+import { pressSelected } from "../../../ui/fresh-view";
 import { formatDuration } from "../times";
 import {
   type ChessMatchRecord,
@@ -179,10 +181,26 @@ function steerByPad(cards: BoardCards): () => void {
   return () => cancelAnimationFrame(frame);
 }
 
+/** Lets Enter and Space press the focused button of the ranking page, for the same reason. The menu that comes back
+ * doesn't hear them. */
+function pressFocused({ overlay }: BoardCards, event: KeyboardEvent): void {
+  const button = (event.target as Element).closest<HTMLElement>("button");
+  if (!["Enter", "Space"].includes(codeOf(event)) || !overlay?.contains(button)) return;
+  event.preventDefault();
+  event.stopPropagation();
+  if (!event.repeat) pressSelected(button);
+}
+
 /** Shows the ranking from a menu, whatever level is loaded. The promise settles when the page is closed. */
 export async function showChessRanking(parent: HTMLElement): Promise<void> {
   const cards = new BoardCards(parent, () => {});
   const endPad = steerByPad(cards);
+  const keys = new AbortController();
+  window.addEventListener("keydown", (event) => pressFocused(cards, event), {
+    capture: true,
+    signal: keys.signal,
+  });
   await new Promise<void>((closed) => openChessRanking(cards, closed));
   endPad();
+  keys.abort();
 }
