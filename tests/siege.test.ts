@@ -159,12 +159,15 @@ test("a siege can be lost, tried again and won, and stars, gold and slabs are th
 
 test("gold buys slabs in the shop, and keys lead through its card into a duel", async () => {
   const { card, choose, errors, page, press, saved, wait } = await openSiege({ gold: 100 });
+  const shop = page.locator('[data-act="shop"]');
+  await shop.focus();
   await choose("shop");
   await choose("buy-ponte");
   await choose("buy-ponte");
   await choose("buy-ponte");
   expect(await saved()).toMatchObject({ gold: 10, owned: { curinga: 1, ponte: 2 } });
   await choose("close");
+  expect(await shop.evaluate((button) => button === document.activeElement)).toBe(true);
   await choose("duel");
   expect(await card.innerText()).toContain("Bridge duel");
 

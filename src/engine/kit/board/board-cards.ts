@@ -105,6 +105,8 @@ export class BoardCards {
       remove(asked);
       before?.el.classList.remove("hidden");
       this.current = before;
+      // The button that has asked gets the focus back.
+      before?.selection.select(before.selection.selected);
       freshView();
       then();
     };

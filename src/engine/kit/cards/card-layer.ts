@@ -17,6 +17,9 @@ export class CardLayer {
   private acts: CardActs | null = null;
   private content: CardContent | null = null;
   private waiting = 0;
+  /** The button from which the keyboard has opened the card. One that was pressed by pointer doesn't count: Space would
+   * press it again in play. */
+  private opener: HTMLElement | null = null;
 
   constructor(
     parent: HTMLElement,
@@ -38,6 +41,7 @@ export class CardLayer {
   }
 
   show(content: CardContent, acts: CardActs, classes = ""): void {
+    if (!this.open) this.opener = document.querySelector(":focus-visible");
     this.acts = acts;
     this.content = content;
     freshView();
@@ -62,11 +66,14 @@ export class CardLayer {
   }
 
   hide(): void {
-    if (this.open) freshView();
+    const { open } = this;
+    if (open) freshView();
     this.acts = null;
     this.content = null;
     this.el.classList.add("hidden");
     this.el.replaceChildren();
+    if (open && document.hasFocus() && document.activeElement === document.body)
+      this.opener?.focus({ preventScroll: true });
   }
 
   /** No button answers until the promise settles. */
