@@ -83,7 +83,7 @@ function tricksHtml({ ready, run, shouting, trick }: BattleHudState): Markup | f
     const { desc, icon: sign, name } = JOURNEY_TRICKS[id];
     const title = `${translate(name)}${colon()}${translate(desc)}`;
     const on = trick === id || (id === "shout" && shouting);
-    return html`<button type="button" class="k-paper ${on && "on"}" data-a="trick:${id}" data-once title="${title}" aria-label="${title}"${!ready && html` disabled`}>${icon(sign)}<em>×${count}</em></button>`;
+    return html`<button type="button" class="k-paper ${on && "on"}" data-a="trick:${id}" data-once title="${title}" aria-label="${title} ×${count}"${!ready && html` disabled`}>${icon(sign)}<em>×${count}</em></button>`;
   });
   return html`<div class="jr-tricks" role="group" aria-label="${translate("Truques")}">${buttons}</div>`;
 }
