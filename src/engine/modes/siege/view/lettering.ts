@@ -12,8 +12,6 @@ export interface TextLook {
   readonly colour: string;
   /** Without a side, the text is centred. */
   readonly align?: "left" | "right";
-  /** A bare text has no outline. */
-  readonly bare?: boolean;
   /** The most logical pixels that the text may take in width. A longer text is written smaller. */
   readonly widest?: number;
 }
@@ -117,7 +115,7 @@ export class Lettering {
     return picture;
   }
 
-  private draw(text: string, { size: usual, least = 0, colour, bare, widest }: TextLook): HTMLCanvasElement {
+  private draw(text: string, { size: usual, least = 0, colour, widest }: TextLook): HTMLCanvasElement {
     const { s } = this.layout;
     const size = Math.max(usual, this.layout.length(least));
     const context = lastingPen();
@@ -136,10 +134,8 @@ export class Lettering {
     context.textBaseline = "middle";
     const x = picture.width / 2;
     const y = picture.height / 2;
-    if (!bare) {
-      context.fillStyle = "#000";
-      for (const [dx, dy] of OUTLINE) context.fillText(text, x + dx * s, y + dy * s);
-    }
+    context.fillStyle = "#000";
+    for (const [dx, dy] of OUTLINE) context.fillText(text, x + dx * s, y + dy * s);
     context.fillStyle = colour;
     context.fillText(text, x, y);
     return picture;

@@ -45,7 +45,7 @@ const GOLD: TextLook = { ...LETTERS, colour: "#fff", align: "right" };
 const OPEN_NUMBER: TextLook = { ...LETTERS, colour: "#fff" };
 const LOCKED_NUMBER: TextLook = { ...LETTERS, colour: "#a0a0a8" };
 const STAR: TextLook = { ...LETTERS, colour: "#ffd23f" };
-const NO_STAR: TextLook = { ...LETTERS, colour: "rgba(30,20,30,0.45)", bare: true };
+const NO_STAR: TextLook = { ...LETTERS, colour: "#6f6a86" };
 const gold = new Phrase((amount) => String(amount));
 
 export function drawMap(scene: Scene): void {
