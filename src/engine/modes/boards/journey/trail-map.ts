@@ -14,12 +14,12 @@ import type { JourneyRun } from "./rules/run";
 import { Trail } from "./trail";
 
 /** The distance at which the hero stops before the figure that waits for him. */
-const BEFORE = 0.9;
+const BEFORE = 1.3;
 const ON_DISC = 0.12;
 /** What a figure on the trail takes up beside its middle, above its head and below its feet. */
-const ROOM = { aside: 0.5, above: 0.5, below: 0.4 };
+const ROOM = { aside: 0.6, above: 0.5, below: 0.4 };
 /** Figures on the trail are larger than on the board by this factor, since they don't hide each other. */
-const LARGER = 1.33;
+const LARGER = 1.66;
 /** How much nearer to the viewer than its disc's middle the next figure stands, clear of the hero who comes to it. */
 const FORWARD = 0.3;
 const BESIDE_TRAIL = 0.75 * Math.PI;
