@@ -304,10 +304,10 @@ export class RpgGame implements ModeController {
   private uiHost(): UiHost {
     return {
       ...this.host,
-      hover: this.pointer.hover,
+      hover: this.pointer.picking.hover,
       startHero: (hero) => this.startAsStored(hero),
       highlightClass: (id) => this.view.select.highlight(id),
-      screenOf: (x, y, z, into) => this.pointer.screenOf(x, y, z, into),
+      screenOf: (x, y, z, into) => this.pointer.picking.screenOf(x, y, z, into),
     };
   }
 

@@ -4,7 +4,6 @@ import type { ActionInput } from "../../../contracts/mode";
 import { html } from "../../../core/markup";
 import { noteView } from "../../../input/input";
 import { CardSelection } from "../../../kit/cards/card-selection";
-import { translate } from "../../../texts/translate";
 import { freshView, redrawView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
 import { padSign } from "../own-keys";
@@ -13,9 +12,8 @@ import { useConsumable } from "../rules/consumables";
 import type { Attribute, Slot } from "../rules/data";
 import { travel } from "../rules/hero-control";
 import type { RpgHero } from "../rules/hero-record";
-import { itemName, type RpgItem } from "../rules/items";
 import { learnSkill, putOnKey, putOnRight, spendPoint } from "../rules/points";
-import { buyConsumable, buyItem, newStock, putAway, type ShopKind, sell, takeBack } from "../rules/trade";
+import { buyConsumable, putAway, takeBack } from "../rules/trade";
 import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
 import { takeOff, wear } from "../rules/wear";
@@ -27,6 +25,7 @@ import type { Area } from "./item-drag";
 import { closeButton, MovableWindow } from "./movable-window";
 import type { WindowView } from "./pieces";
 import { questsWindow } from "./quests-window";
+import { Shop } from "./shop";
 import { shopWindow, stashWindow } from "./shop-window";
 import { skillsWindow } from "./skills-window";
 import { Tooltip } from "./tooltip";
@@ -34,7 +33,6 @@ import type { UiHost } from "./ui-host";
 import { waypointsWindow } from "./waypoints-window";
 import { windowKeys } from "./window-keys";
 import "./windows.css";
-import { GOLD } from "../rules/colours";
 
 export type LeftWindow = "char" | "skills" | "quests" | "shop" | "stash" | "dialog" | "wp";
 
@@ -59,12 +57,7 @@ const FIRST = [
 ] as const;
 /** A talk or a trade ends when the hero is farther away than this. */
 const TALK_RANGE = 5;
-/** The kinds of cells that buy or sell at a press. A finger's first tap on them only shows the item. */
-const TRADES = ["shelf", "stock", "bag"];
 const NO_KEYS = { shiftKey: false };
-
-/** Items of this rarity or better are sold only at the second click. */
-const PRECIOUS = 2;
 
 export class Panels {
   readonly el = makeDiv("rpg-windows");
@@ -76,16 +69,8 @@ export class Panels {
   private readonly selection: CardSelection;
   private readonly keys: ActionInput;
   private readonly dialog: Dialog;
-  private shop: { kind: ShopKind; stock: (RpgItem | null)[]; key: string } = {
-    kind: "shop",
-    stock: [],
-    key: "",
-  };
+  private readonly shop: Shop;
   private here: Waypoint | null = null;
-  /** The id of the precious item that the next click sells. */
-  private armed = "";
-  /** The item that a finger's last tap has shown. */
-  private looked = "";
   /** Whether a window has opened since the windows were last drawn. */
   private opened = false;
   /** Whether keys and gamepad move over the panel of the training ground. */
@@ -110,12 +95,17 @@ export class Panels {
     new ResizeObserver(() => {
       for (const each of [this.leftWindow, this.rightWindow]) if (each.open) each.place();
     }).observe(this.el);
-    this.tip = new Tooltip(v, { stock: () => (this.left === "shop" ? this.shop.stock : null) });
+    this.shop = new Shop(v);
+    this.tip = new Tooltip(v, () => (this.left === "shop" ? this.shop : null));
     this.keys = windowKeys(host);
     this.selection = new CardSelection(this.el, () => this.selected());
     this.dialog = new Dialog(v, {
       sound: events.sound,
-      openShop: (npcId, kind) => this.openShop(npcId, kind),
+      openShop: (npcId, kind) => {
+        this.shop.enter(npcId, kind);
+        this.bag = true;
+        this.show("shop");
+      },
       openStash: () => this.openStash(),
       close: () => this.show(null),
     });
@@ -137,7 +127,7 @@ export class Panels {
   show(left: LeftWindow | null): void {
     this.opened ||= left !== null && left !== this.left;
     this.left = left;
-    this.looked = this.armed = "";
+    this.shop.forget();
     if (left !== "dialog") this.dialog.npc = null;
     this.events.refresh();
   }
@@ -282,15 +272,7 @@ export class Panels {
 
   /** Answers whether this tap only shows what it would buy or sell. The next tap on the same item does it. */
   looksFirst(act: string): boolean {
-    const [what = "", place = ""] = act.split(":");
-    if (this.left !== "shop" || !TRADES.includes(what)) return false;
-    const item = { stock: this.shop.stock, bag: this.v.hero?.inv }[what]?.[Number(place)];
-    const thing = `${act} ${item?.uid}`;
-    const seen = thing === this.looked;
-    // The player has now seen the item, so the next tap may sell it even if it is precious.
-    if (what === "bag" && item) this.armed = item.uid;
-    this.looked = thing;
-    return !seen;
+    return this.left === "shop" && this.shop.looksFirst(act);
   }
 
   /** Moves an item that was dragged from its place to another area. */
@@ -344,7 +326,7 @@ export class Panels {
     bag: (cell) => this.clickBag(Number(cell)),
     doll: (slot) => takeOff(this.v, slot as Slot),
     stash: (cell) => takeBack(this.v, Number(cell)),
-    stock: (place) => buyItem(this.v, this.shop.stock, Number(place)),
+    stock: (place) => this.shop.buy(Number(place)),
     shelf: (id) => buyConsumable(this.v, id),
     talk: (answer) => {
       this.dialog.choose(answer);
@@ -368,27 +350,10 @@ export class Panels {
     const { v } = this;
     const item = v.hero?.inv[cell];
     if (!item) return;
-    if (this.left === "shop") this.sell(cell, item);
+    if (this.left === "shop") this.shop.sell(cell, item);
     else if (this.left === "stash") putAway(v, cell);
     else if (item.kind !== "equip") useConsumable(v, item);
     else if (wear(v, cell)) this.tip.hide();
-  }
-
-  private sell(cell: number, item: RpgItem): void {
-    if (item.kind !== "quest" && item.rarity >= PRECIOUS && this.armed !== item.uid) {
-      this.armed = item.uid;
-      const text = translate("Clique de novo para vender {i}", { i: itemName(this.v.data, item) });
-      this.v.stage.toast(text, GOLD);
-    } else sell(this.v, cell);
-  }
-
-  private openShop(npcId: string, kind: ShopKind): void {
-    const { hero } = this.v;
-    const key = `${npcId}:${hero?.level}:${hero?.diff}`;
-    const stock = key === this.shop.key ? this.shop.stock : newStock(this.v, kind);
-    this.shop = { kind, stock, key };
-    this.bag = true;
-    this.show("shop");
   }
 
   private leftView(hero: RpgHero): WindowView | null {
@@ -403,7 +368,7 @@ export class Panels {
       case "quests":
         return questsWindow(v, hero);
       case "shop":
-        return shopWindow(v, hero, this.shop.kind, this.shop.stock, this.host.device() === "touch");
+        return shopWindow(v, hero, this.shop, this.host.device() === "touch");
       case "stash":
         return stashWindow(v, hero, this.host.device() === "touch");
       case "wp":

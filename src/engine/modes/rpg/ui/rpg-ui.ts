@@ -88,7 +88,7 @@ export class RpgUi {
       this.listeners.signal,
     );
     this.maps = new Maps(v);
-    root.append(this.plates.canvas, this.hud.el, this.panels.el);
+    root.append(this.plates.pen.canvas, this.hud.el, this.panels.el);
     const trainer = this.training.window;
     this.panels.el.append(trainer.el);
     // The size of the page has changed.
@@ -105,7 +105,7 @@ export class RpgUi {
 
   /** The names of items on the ground, with their boxes in window pixels. */
   get labelRects() {
-    return this.plates.labelRects;
+    return this.plates.loot.shown;
   }
 
   /** Whether a screen or a fade hides the valley. */
@@ -119,7 +119,7 @@ export class RpgUi {
   }
 
   set showLabels(on: boolean) {
-    this.plates.showLabels = on;
+    this.plates.loot.all = on;
   }
 
   // What the game calls.
@@ -160,7 +160,7 @@ export class RpgUi {
     if (this.stale && !this.pressing) {
       this.stale = false;
       this.hud.refresh(hero);
-      this.plates.hideUnder(this.hud.covers);
+      this.plates.pen.hideUnder(this.hud.covers);
       this.panels.draw(hero);
       this.hud.el.classList.toggle("inv-open", this.panels.coversMap);
     }
@@ -273,7 +273,7 @@ export class RpgUi {
   }
 
   popup(x: number, y: number, z: number, text: string, colour: string, big?: boolean): void {
-    this.plates.popup(x, y, z, text, colour, big);
+    this.plates.numbers.add(x, y, z, text, colour, big);
   }
 
   flashRes(): void {

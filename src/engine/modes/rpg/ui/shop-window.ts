@@ -2,11 +2,12 @@
 import { html } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import type { RpgHero } from "../rules/hero-record";
-import { itemPrice, type RpgItem } from "../rules/items";
+import { itemPrice } from "../rules/items";
 import { SHOP_SHELF, type ShopKind } from "../rules/trade";
 import type { Valley } from "../rules/valley-record";
 import { itemCell, itemGrid } from "./item-cells";
 import { coin, rpgIcon, type WindowView } from "./pieces";
+import type { Shop } from "./shop";
 
 const SHOPS: Readonly<Record<ShopKind, readonly [icon: string, name: string]>> = {
   shop: ["it_ouro", "Loja"],
@@ -17,8 +18,7 @@ const SHOPS: Readonly<Record<ShopKind, readonly [icon: string, name: string]>> =
 export function shopWindow(
   { data }: Valley,
   { gold }: RpgHero,
-  kind: ShopKind,
-  stock: readonly (RpgItem | null)[],
+  { kind, stock }: Shop,
   thumbs: boolean,
 ): WindowView {
   const [icon, name] = SHOPS[kind];

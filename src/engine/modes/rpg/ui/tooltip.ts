@@ -8,22 +8,18 @@ import { windowBox } from "../../../ui/window-box";
 import type { Slot } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { xpToLevel } from "../rules/heroes";
-import { itemPrice, type RpgItem } from "../rules/items";
+import { itemPrice } from "../rules/items";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
 import { itemTip } from "./item-tip";
 import { interfaceZoom } from "./movable-window";
 import { coin, rpgIcon } from "./pieces";
+import type { Shop } from "./shop";
 
 const EDGE = 8;
 const LEAST = 4;
 const ASIDE = 16;
 const BELOW = 12;
-
-interface Shop {
-  /** Gives what the open shop sells, or null when no shop is open. */
-  stock(): readonly (RpgItem | null)[] | null;
-}
 
 export class Tooltip {
   readonly el = makeDiv("rpg-tip hidden");
@@ -33,7 +29,8 @@ export class Tooltip {
 
   constructor(
     private readonly v: Valley,
-    private readonly shop: Shop,
+    /** Gives the shop while its window is open. */
+    private readonly openShop: () => Shop | null,
   ) {}
 
   /** Shows the description of the element under the pointer. */
@@ -154,17 +151,17 @@ export class Tooltip {
 
   private thingTip(hero: RpgHero, kind: string, id: string): Markup | null {
     const { data } = this.v;
-    const stock = this.shop.stock();
+    const shop = this.openShop();
     const place = Number(id);
     const item = {
       bag: hero.inv[place],
       stash: hero.stash[place],
-      stock: stock?.[place],
+      stock: shop?.stock[place],
       doll: hero.equip[id as Slot],
     }[kind];
     if (!item) return null;
     const viewer = { level: hero.level, cls: hero.cls };
-    const selling = kind === "bag" && stock !== null;
+    const selling = kind === "bag" && shop !== null;
     const price =
       selling || kind === "stock"
         ? html`${translate(selling ? "Vende por" : "Preço")} ${coin()} ${itemPrice(data, item, selling)}`

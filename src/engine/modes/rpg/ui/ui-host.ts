@@ -1,7 +1,7 @@
 // What the interface needs besides the valley's record and its rules.
 import type { ModeHost } from "../../../contracts/mode";
 import type { ScreenPlace } from "../../../kit/screen-places";
-import type { Hover } from "../pointer";
+import type { Hover } from "../picking";
 import type { RpgHero } from "../rules/hero-record";
 
 type Services = Pick<
