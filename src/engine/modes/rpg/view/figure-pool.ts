@@ -14,6 +14,9 @@ const RPG_ANIMS: Anims = sheetAnims(12, 16);
 const HIT = new Color("#ff5050");
 /** How much of a flash fades in a second. */
 const FLASH_FALL = 5;
+/** The least seconds from one flash to the next. Under a rain of arrows a whole crowd flashes, and more than three flashes
+ * a second can harm people with epilepsy. */
+const FLASH_PAUSE = 0.35;
 
 function footing(height: number): Footing {
   const scale = height / 1.5;
@@ -35,6 +38,8 @@ export class RpgFigure extends Billboard {
   private ringColour: string | null = null;
   /** How strongly the figure still shows its last hit, from 1 to 0. */
   private flash = 0;
+  /** Seconds since the last flash began. */
+  private calm = FLASH_PAUSE;
   private lit = false;
 
   constructor(
@@ -79,10 +84,12 @@ export class RpgFigure extends Billboard {
   }
 
   private colour({ pose }: Unit, dt: number): void {
-    if (pose.flash > 0) {
+    this.calm += dt;
+    if (pose.flash > 0 && this.calm >= FLASH_PAUSE) {
       this.flash = pose.flash;
-      pose.flash = 0;
+      this.calm = 0;
     }
+    pose.flash = 0;
     if (this.flash <= 0 && !this.lit && pose.tint === this.tint) return;
     if (pose.tint !== this.tint) {
       this.tint = pose.tint;
