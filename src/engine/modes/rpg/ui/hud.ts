@@ -16,7 +16,7 @@ import type { Valley } from "../rules/valley-record";
 import type { Unit } from "../rules/world";
 import { bindJoystick, type StickState } from "./joystick";
 import { paintOrb } from "./orb";
-import { rpgIcon } from "./pieces";
+import { changeText, rpgIcon } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import { goalText, returnText } from "./quest-words";
 import { SkillBar, skillBarMarkup } from "./skill-bar";
@@ -49,8 +49,8 @@ function frame(device: Device): Markup {
   return html`
     <div class="rpg-zone"></div>
     <div class="rpg-paper rpg-chart"><canvas class="rpg-mini" width="150" height="150" data-act="open:map"></canvas></div>
+    <div class="rpg-boss"><b></b><i><s></s></i></div>
     <div class="rpg-track"></div>
-    <div class="rpg-boss hidden"><b></b><i><s></s></i></div>
     <div class="rpg-bottom">
       <div class="rpg-orb hp" data-tip="hud:hp"><canvas></canvas><b></b></div>
       <div class="rpg-mid">
@@ -114,10 +114,10 @@ class Orb {
 
   show(now: number, most: number, part: number, colour: string, time: number): void {
     paintOrb(this.canvas, clamp(part, 0, 1), colour, time);
-    if (now === this.now && most === this.most) return;
+    if (most !== this.most) setMarkup(this.label, html`${now}<small><i>/</i>${most}</small>`);
+    else if (now !== this.now) changeText(this.label, now);
     this.now = now;
     this.most = most;
-    setMarkup(this.label, html`${now}<small><i>/</i>${most}</small>`);
   }
 
   setAlert(on: boolean): void {
@@ -278,7 +278,8 @@ export class RpgHud {
     const unit = near ? bossNear : selected && !selected.dead ? selected : null;
     if (this.bossShown !== (unit !== null)) {
       this.bossShown = unit !== null;
-      bossEl.classList.toggle("hidden", !this.bossShown);
+      // Many styles depend on what is `hidden`, so that class would make the browser style the whole page again.
+      bossEl.classList.toggle("shown", this.bossShown);
     }
     if (!unit) return;
     if (unit !== this.bossUnit || unit.lvl !== this.bossLevel) {

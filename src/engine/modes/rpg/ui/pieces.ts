@@ -43,3 +43,9 @@ export const coin = () => rpgIcon("it_ouro", "coin");
 export function percent(share: number): string {
   return `${Math.round(share * 100)}%`;
 }
+
+/** Changes the text with which an element begins. A new text would be a new node, for which the browser styles the whole
+ * page again. That is too much for what changes in a fight. */
+export function changeText(element: Element, text: number): void {
+  (element.firstChild as Text).data = String(text);
+}

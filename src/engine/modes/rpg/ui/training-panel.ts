@@ -12,7 +12,7 @@ import { type Rarity, randomItem } from "../rules/items";
 import { clearEnemies, dps, respawnFixed, spawnNear, startTest } from "../rules/training";
 import type { Valley } from "../rules/valley-record";
 import { MovableWindow } from "./movable-window";
-import { face, rpgIcon } from "./pieces";
+import { changeText, face, rpgIcon } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import "./training-panel.css";
 
@@ -96,8 +96,8 @@ export class TrainingPanel {
     this.shownRate = rate;
     this.shownTotal = total;
     const [rateEl, totalEl] = this.window.el.querySelectorAll("output");
-    rateEl.textContent = String(rate);
-    totalEl.textContent = String(total);
+    changeText(rateEl, rate);
+    changeText(totalEl, total);
   }
 
   /** Carries out a button's action. `act` is what its `data-act` has after "test:". */
