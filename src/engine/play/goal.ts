@@ -17,7 +17,8 @@ interface GoalPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
   readonly rules: { count(item: string): number };
-  readonly hub: { finishLevel(): void; finishDoor(): Achievement[]; keep(): void };
+  readonly hub: { keep(): void };
+  readonly visits: { finishLevel(): void; finishDoor(): Achievement[] };
   readonly run: { refreshStats(): void };
   readonly talk: Pick<Talk, "open" | "whenDone">;
 }
@@ -135,10 +136,10 @@ export class Goal {
 
   /** Stores what the player has earned with the level, and gives the achievements that this unlocked. */
   private record(result: LevelResult): Achievement[] {
-    const { host, hub } = this.play;
-    hub.finishLevel();
+    const { host, visits } = this.play;
+    visits.finishLevel();
     const unlocked = host.progress.finish(result);
-    return [...unlocked, ...hub.finishDoor()];
+    return [...unlocked, ...visits.finishDoor()];
   }
 
   private result(): LevelResult {

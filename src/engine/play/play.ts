@@ -14,6 +14,7 @@ import { Goal } from "./goal";
 import { Hardships } from "./hardships";
 import { DoorSigns } from "./hub/door-signs";
 import { Hub } from "./hub/hub";
+import { Visits } from "./hub/visits";
 import { MoveEffects } from "./move-effects";
 import { Notices } from "./notices";
 import { PlayHud } from "./play-hud";
@@ -58,6 +59,7 @@ export class Play implements BuiltInPlay {
   readonly chores: Chores;
   readonly fighting: Fighting;
   readonly spells: Spells;
+  readonly visits: Visits;
   readonly hub: Hub;
   private readonly doorSigns: DoorSigns;
   readonly explore: Explore;
@@ -88,6 +90,7 @@ export class Play implements BuiltInPlay {
     this.chores = new Chores(this);
     this.fighting = new Fighting(this);
     this.spells = new Spells(this);
+    this.visits = new Visits(this);
     this.hub = new Hub(this);
     this.doorSigns = new DoorSigns(this);
     this.explore = new Explore(this);
@@ -233,11 +236,11 @@ export class Play implements BuiltInPlay {
   }
 
   get goesHome(): boolean {
-    return this.hub.visit !== null;
+    return this.visits.current !== null;
   }
 
   leaveLevel(): void {
-    this.hub.leaveLevel();
+    this.visits.leaveLevel();
   }
 
   keep(): void {
@@ -245,19 +248,19 @@ export class Play implements BuiltInPlay {
   }
 
   forgetVisit(): void {
-    this.hub.forgetVisit();
+    this.visits.forget();
   }
 
   get leadsOn(): boolean {
-    return this.hub.following !== undefined;
+    return this.visits.following !== undefined;
   }
 
   goOn(): void {
-    this.hub.goOn();
+    this.visits.goOn();
   }
 
   movesOn(level: string): void {
-    this.hub.movesOn(level);
+    this.visits.movesOn(level);
   }
 
   /** Closes an open window. Gives false if there was none. */

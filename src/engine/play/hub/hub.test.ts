@@ -84,7 +84,7 @@ test("a completed level brings coins, a piece of crystal and a friend to the hub
   expect(count("arma")).toBe(1);
   stage.play.rules.add("moeda", 5);
   stage.play.rules.add("tiro", 1);
-  stage.play.hub.noteBought("tiro");
+  stage.play.visits.noteBought("tiro");
   stage.play.rules.add("mochila", 1);
   stage.play.goal.completeLevel(stage.play.rig.player as never);
   expect(HUB.get().items).toMatchObject({ moeda: 15, peca_blue: 1, arma: 1, tiro: 1 });
@@ -131,7 +131,7 @@ test("what was found in a level is stored within seconds, and what a failed try 
   expect(change).not.toHaveBeenCalled();
   change.mockRestore();
   stage.play.rules.add("tiro", 1);
-  stage.play.hub.noteBought("tiro");
+  stage.play.visits.noteBought("tiro");
   enterGarden();
   stage.run(3.1);
   expect([HUB.get().items, count("tiro")]).toEqual([{ moeda: 0, tiro: 1 }, 1]);

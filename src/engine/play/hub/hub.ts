@@ -1,13 +1,12 @@
-// The hub, whose doors lead to the levels. What the player owns, has done and has brought back is stored here.
+// The hub, whose doors lead to the levels. What the player owns and has done here is stored.
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
-import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
-import type { LevelDef, Vec3 } from "../../level/level-def";
+import { COLOR_CHANNELS } from "../../level/constants";
+import type { Vec3 } from "../../level/level-def";
 import type { LevelId } from "../../level/names";
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
-import type { Achievement } from "../../ui/achievements";
 import type { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
 import { Dirt } from "../../world/entities/markers";
@@ -20,37 +19,19 @@ import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 import type { Switches } from "../switches";
 import type { Chores } from "../tools/chores";
-import { COIN, POWERS } from "../tools/shop";
 import type { ToolBelt } from "../tools/tool-belt";
 import { Doors, frontOf } from "./doors";
 import { Friends } from "./friends";
-import { canGo, type Friend, HUB, type HubSave, ofLayout, signatureOf, withChanges } from "./hub-record";
+import { canGo, HUB, type HubSave, ofLayout, signatureOf, withChanges } from "./hub-record";
+import type { Visit, Visits } from "./visits";
 import { Ways } from "./ways";
 
-const PIECES = 3;
-const REWARD = 10;
 const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
 /** Seconds for which the player must be out of a door in which he came home, before it answers again. */
 const ANSWERS_AFTER = 0.1;
 const SEAL_PAUSE = 2;
 const HIGHEST_FALL = 10;
-
-/** A visit to a level behind a door. It ends when the player is back in the hub. */
-interface Visit {
-  /** The level directly behind the door. */
-  readonly door: string;
-  /** The level where the player is now. It can be a later one than the first. */
-  level: string;
-  readonly pos: Vec3;
-  /** The powers that the player takes into each try. */
-  readonly carry: Record<string, number>;
-  readonly colors: readonly ColorChannel[];
-  /** True once the results of the current level are stored. */
-  finished: boolean;
-  /** How many coins of the current level are stored already. */
-  kept: number;
-}
 
 interface HubPlay {
   readonly explore: { save(): string; restore(seen: string): void };
@@ -62,10 +43,10 @@ interface HubPlay {
   readonly belt: ToolBelt;
   readonly chores: Chores;
   readonly switches: Switches;
+  readonly visits: Visits;
 }
 
 export class Hub {
-  visit: Visit | null = null;
   /** The last place where the player stood safely. */
   safePos: Vec3 | null = null;
   readonly doors: Doors;
@@ -73,7 +54,6 @@ export class Hub {
   private readonly ways: Ways;
   /** Entities that are hidden until something shows them. They are missing, but they don't count as taken. */
   private readonly absent = new Set<Entity>();
-  private readonly news = { coins: 0, pieces: [] as ColorChannel[] };
   /** The hub's record as this window has last read or written it. */
   private known: Readonly<HubSave> = HUB.get();
   private nextSave = 0;
@@ -94,23 +74,26 @@ export class Hub {
     return hubId !== null && level.def.id === hubId;
   }
 
+  /** The visit to a level behind a door, or null in the hub. */
+  get visit(): Visit | null {
+    return this.play.visits.current;
+  }
+
   /** Must be called last, when everything else of the level is ready. */
   load(): void {
-    const { host } = this.play;
     this.safePos = null;
     this.nextSave = SAVE_EVERY;
     this.nextWord = 0;
     this.inDoorUntil = -1;
     this.absent.clear();
     if (this.here) this.restore();
-    else if (this.visit?.level === host.level.def.id) this.equip(this.visit);
-    else this.visit = null;
+    else this.play.visits.load();
     this.doors.refresh();
   }
 
   update(dt: number): void {
     if (!this.here) {
-      this.storeFound(dt);
+      this.play.visits.update(dt);
       return;
     }
     if (this.isTurnedBack()) return;
@@ -140,7 +123,7 @@ export class Hub {
   }
 
   touchDoor(door: Door): void {
-    const { attempt, host, rules } = this.play;
+    const { attempt, host, visits } = this.play;
     const behind = this.doors.levelBehind(door);
     if (!behind) return;
     const { time } = attempt.stats;
@@ -160,21 +143,9 @@ export class Hub {
     const pos = frontOf(door.pos, host.level.world) ?? host.level.def.start.pos;
     if (this.here) {
       this.save(pos);
-      const carry = Object.fromEntries(POWERS.map((id) => [id, rules.count(id)]));
-      this.visit = {
-        door: behind.id,
-        level: behind.id,
-        pos,
-        carry,
-        colors: [...attempt.unlocked],
-        finished: false,
-        kept: 0,
-      };
-    } else if (this.visit) {
-      // This door leads to the next part of a level. The player keeps what was found in the first part.
-      this.bringHome(0, [], []);
-      this.visit.finished = true;
-      this.visit.level = behind.id;
+      visits.begin(behind.id, pos);
+    } else {
+      visits.goDeeper(behind.id);
     }
     // The player still touches the door in the last steps of this frame.
     this.waitInDoor();
@@ -183,61 +154,10 @@ export class Hub {
     host.openLevel(behind);
   }
 
-  /** Must be called before the level counts as completed, since its reward is larger the first time. */
-  finishLevel(): void {
-    const { host } = this.play;
-    const { visit } = this;
-    if (!visit) return;
-    const { def, entities } = host.level;
-    const first = !host.progress.level(def.id).done;
-    const friends = entities.flatMap(({ def: { friend, look = "", name = "", thanks = [] } }): Friend[] =>
-      friend ? [{ id: friend, name, look, level: visit.door, thanks, met: false }] : [],
-    );
-    this.bringHome(first ? (def.reward ?? REWARD) : 0, first && def.piece ? [def.piece] : [], friends);
-    visit.finished = true;
-  }
-
-  /** Completes the level directly behind the door, even if the player has won in a later one. */
-  finishDoor(): Achievement[] {
-    const { progress } = this.play.host;
-    const { door = "" } = this.visit ?? {};
-    return door && !progress.level(door).done ? progress.complete(door) : [];
-  }
-
-  /** Takes the player back to the hub, if the level was entered by a door. */
-  leaveLevel(): void {
-    const { host } = this.play;
-    const home = host.hubId === null ? undefined : host.levels.get(host.hubId);
-    if (!this.visit || !home) return;
-    this.bringHome(0, [], []);
-    host.openLevel(home);
-  }
-
   /** Stores what the player has found, since the page may be closed now. */
   keep(): void {
     if (this.here) this.save();
-    else if (this.visit) this.bringHome(0, [], []);
-  }
-
-  forgetVisit(): void {
-    this.visit = null;
-    this.news.coins = this.news.pieces.length = 0;
-  }
-
-  get following(): LevelDef | undefined {
-    const { level, levels } = this.play.host;
-    return levels.get(level.def.next ?? "");
-  }
-
-  goOn(): void {
-    const { following } = this;
-    if (!following) return;
-    this.movesOn(following.id);
-    this.play.host.openLevel(following);
-  }
-
-  movesOn(level: string): void {
-    if (this.visit) this.visit.level = level;
+    else this.play.visits.keep();
   }
 
   /** Reads the coins and powers again before the player buys something. Another window may have changed them. */
@@ -249,18 +169,6 @@ export class Hub {
     for (const [item, n] of Object.entries(items)) rules.items.set(item, n);
     rules.changes++;
     this.known = { ...this.known, items };
-  }
-
-  /** Stores a power that the player has bought in a level. Powers that a level only lends aren't kept. */
-  noteBought(power: string): void {
-    if (!this.visit) return;
-    const n = this.play.rules.count(power);
-    this.visit.carry[power] = n;
-    HUB.change((save) => {
-      save.items[power] = Math.max(save.items[power] ?? 0, n);
-      return save;
-    });
-    this.keep();
   }
 
   useWell(well: Well): void {
@@ -322,61 +230,15 @@ export class Hub {
     };
   }
 
-  /** Stores the coins of a level behind a door some seconds after they have changed, since a page that crashes can't
-   * store anything. */
-  private storeFound(dt: number): void {
-    if (!this.visit || this.visit.kept === this.play.rules.count(COIN)) return;
-    this.nextSave -= dt;
-    if (this.nextSave > 0) return;
-    this.nextSave = SAVE_EVERY;
-    this.keep();
-  }
-
-  /** Stores at once what the player has earned, so that it isn't lost if the page is closed. The news is told in the
-   * hub. */
-  private bringHome(reward: number, pieces: readonly ColorChannel[], friends: readonly Friend[]): void {
-    const { rules } = this.play;
-    const found = rules.count(COIN);
-    const coins = found - (this.visit?.kept ?? 0) + reward;
-    if (this.visit) this.visit.kept = found;
-    this.news.coins += coins;
-    this.news.pieces.push(...pieces);
-    HUB.change((save) => {
-      const add = (item: string, n: number) => {
-        save.items[item] = Math.max(0, (save.items[item] ?? 0) + n);
-      };
-      add(COIN, coins);
-      for (const colour of pieces) add(pieceOf(colour), 1);
-      for (const friend of friends) save.friends[friend.id] ??= friend;
-      return save;
-    });
-  }
-
-  /** Gives the player's powers and colours to a level that is entered or tried again. */
-  private equip(visit: Visit): void {
-    const { carry, colors } = visit;
-    // Coins from a failed try are lost, but those of a completed level are kept.
-    if (visit.finished) visit.kept = 0;
-    visit.finished = false;
-    const { attempt, belt, hud, rules } = this.play;
-    for (const [item, n] of Object.entries(carry)) if (n > 0) rules.items.set(item, n);
-    for (const colour of colors) attempt.unlocked.add(colour);
-    rules.changes++;
-    belt.applyUpgrades();
-    attempt.hp = attempt.maxHp;
-    hud.refresh();
-  }
-
   private restore(): void {
-    const { attempt, belt, host, hud, rules } = this.play;
+    const { attempt, belt, host, hud, rules, visits } = this.play;
     this.doors.countOldWins();
     const save = this.withWonStars(ofLayout(HUB.get(), signatureOf(host.level.def)));
     this.known = save;
     for (const [item, n] of Object.entries(save.items)) rules.items.set(item, n);
     rules.changes++;
     for (const colour of COLOR_CHANNELS) {
-      if (save.colors.includes(colour) || rules.count(pieceOf(colour)) >= PIECES)
-        attempt.unlocked.add(colour);
+      if (save.colors.includes(colour) || visits.hasCrystal(colour)) attempt.unlocked.add(colour);
     }
     this.restoreThings(save);
     this.play.explore.restore(save.seen);
@@ -389,8 +251,7 @@ export class Hub {
     belt.applyUpgrades();
     attempt.hp = attempt.maxHp;
     this.standAt(save);
-    this.visit = null;
-    this.tellNews();
+    visits.end();
     hud.refresh();
   }
 
@@ -453,30 +314,6 @@ export class Hub {
     this.waitInDoor();
   }
 
-  private tellNews(): void {
-    const { attempt, host, rules } = this.play;
-    const { coins, pieces } = this.news;
-    if (coins > 0) host.ui.toast(translate("+{n} moedas da fase", { n: coins }), "#ffd21f");
-    for (const colour of pieces) {
-      const { main, name } = COLOR_STYLES[colour];
-      const c = translate(name).toLowerCase();
-      const n = rules.count(pieceOf(colour));
-      const whole = n === PIECES;
-      const text = whole
-        ? translate("Cristal {c} completo! O {c} agora vai com você por todas as portas.", { c })
-        : translate("Pedaço do cristal {c}: {n}/{m}", { c, n, m: PIECES });
-      if (whole) attempt.unlocked.add(colour);
-      host.later(whole ? 700 : 500, () => {
-        host.ui.toast(text, main);
-        if (!whole) return;
-        host.ui.flashScreen(main, 0.6);
-        host.sfx.play("crystal", { pitch: 0.8 });
-      });
-    }
-    this.news.coins = 0;
-    this.news.pieces.length = 0;
-  }
-
   /** Sends the player back from a region whose required levels aren't completed. Gives true if that was necessary. */
   private isTurnedBack(): boolean {
     const { host, rig } = this.play;
@@ -514,8 +351,4 @@ export class Hub {
     const { safePos } = this;
     if (safePos?.[0] !== x || safePos[1] !== y + 1 || safePos[2] !== z) this.safePos = [x, y + 1, z];
   }
-}
-
-function pieceOf(colour: ColorChannel): string {
-  return `peca_${colour}`;
 }

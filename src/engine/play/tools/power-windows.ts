@@ -18,7 +18,8 @@ interface WindowsPlay {
   readonly host: PlayHost;
   readonly rules: Rules;
   readonly belt: ToolBelt;
-  readonly hub: { meetPurse(): void; noteBought(power: string): void };
+  readonly hub: { meetPurse(): void };
+  readonly visits: { noteBought(power: string): void };
   refreshHud(): void;
 }
 
@@ -86,7 +87,7 @@ export class PowerWindows {
   }
 
   private buy(offer: ShopItem, stars: number, content: () => Markup): void {
-    const { belt, host, hub, rules } = this.play;
+    const { belt, host, hub, rules, visits } = this.play;
     hub.meetPurse();
     const changes = purchase(offer, belt.count, stars);
     if (!changes) {
@@ -94,7 +95,7 @@ export class PowerWindows {
       return;
     }
     for (const [item, n] of Object.entries(changes)) rules.add(item, n);
-    hub.noteBought(offer.id);
+    visits.noteBought(offer.id);
     if (offer.id === "mochila") belt.refill();
     this.play.refreshHud();
     host.sfx.play("crystal");

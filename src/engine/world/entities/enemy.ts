@@ -1,21 +1,12 @@
-// An enemy of the side view: its body, its hit points and its figure. How it moves stands in enemy-moves.ts.
-import { Group, type InstancedMesh, type Material } from "three";
-import { artPixels, hasArt } from "../../assets/art";
+// An enemy of the side view: its body and its hit points. How it moves stands in enemy-moves.ts.
 import type { ColorChannel } from "../../level/constants";
 import type { EntityDef } from "../../level/level-def";
 import { cellOf, viewDepth, viewToWorld, viewU } from "../views";
 import type { World } from "../world";
-import {
-  ENEMY_SPECS,
-  type EnemyKind,
-  type EnemySpec,
-  enemyKind,
-  enemySkin,
-  weatherRecolor,
-} from "./enemy-kinds";
+import { EnemyFigure } from "./enemy-figure";
+import { ENEMY_SPECS, type EnemyKind, type EnemySpec, enemyKind, enemySkin } from "./enemy-kinds";
 import { ENEMY_MOVES } from "./enemy-moves";
 import { Entity } from "./entity";
-import { voxelFigure } from "./voxel-figure";
 
 export type EnemyEvent = "dead" | "dash" | "rise" | "slam";
 type EnemyMode = "idle" | "dash" | "rise" | "bite" | "sink" | "attack";
@@ -42,7 +33,6 @@ const GRAVITY = 34;
 const MAX_FALL = 18;
 const DEATH_TIME = 0.28;
 const DEATH_FRAME = 0.09;
-const FADED = 0.22;
 /** The first and the last frame of dying, for kinds that have such pictures. */
 const DEATH_FRAMES: Partial<Record<EnemyKind, readonly [number, number]>> = { blob: [4, 6], slime: [6, 8] };
 
@@ -74,16 +64,14 @@ export class Enemy extends Entity {
   /** Seconds until the enemy may attack again. */
   cool = 0;
   dying = false;
-  /** The opacity toward which the figure changes: 1, or less while the colour of the enemy is switched on. */
-  faded = 1;
+  /** Whether the figure is see-through, since the colour of the enemy is switched on. The play writes it. */
+  faded = false;
 
   /** The enemy's place in the current view: along the screen, and in depth. */
   u = 0;
   depth = 0;
 
-  private readonly holder = new Group();
-  private readonly frames: readonly InstancedMesh[];
-  private readonly ownMat: Material | null = null;
+  private readonly figure: EnemyFigure;
   private readonly events: EnemyEvent[] = [];
   private readonly box: BodyBox = { u: 0, y: 0, hw: 0, hh: 0 };
   private readonly shock: BodyBox = { u: 0, y: 0, hw: 1.9, hh: 0.35 };
@@ -99,15 +87,8 @@ export class Enemy extends Entity {
     this.spd = def.speed ?? 1;
     this.hp = this.spec.hp;
     this.billboard = true;
-    this.frames = this.buildFrames(enemySkin(def.skin, weather));
-    if (this.color) {
-      const material = this.own((this.frames[0].material as Material).clone());
-      material.transparent = true;
-      for (const frame of this.frames) frame.material = material;
-      this.ownMat = material;
-    }
-    this.holder.add(...this.frames);
-    this.obj.add(this.holder);
+    this.figure = this.own(new EnemyFigure(this.kind, enemySkin(def.skin, weather), this.color !== null));
+    this.obj.add(this.figure.root);
 
     const [x, y, z] = def.pos;
     this.home = { x, y: y - 0.5 + this.spec.hh, z };
@@ -120,10 +101,6 @@ export class Enemy extends Entity {
   /** Tells whether the enemy's colour is switched on. It then neither hurts nor can be stomped. */
   phased(world: World): boolean {
     return this.color !== null && world.state.activeColor === this.color;
-  }
-
-  setFaded(on: boolean): void {
-    this.faded = on ? FADED : 1;
   }
 
   /** Gives the body's box. The next call changes the returned record. */
@@ -243,13 +220,7 @@ export class Enemy extends Entity {
 
   override update(dt: number, camYaw: number): void {
     super.update(dt, camYaw);
-    for (let i = 0; i < this.frames.length; i++) this.frames[i].visible = i === this.frame;
-    const { holder, invuln } = this;
-    // The ghost has pictures for both sides, so it isn't mirrored.
-    holder.scale.x = this.kind === "ghost" ? 1 : this.dir * this.spec.base;
-    holder.scale.y = invuln > 0.8 ? 0.8 : 1;
-    holder.visible = invuln <= 0 || Math.floor(14 * invuln) % 2 !== 0;
-    if (this.ownMat) this.ownMat.opacity += (this.faded - this.ownMat.opacity) * Math.min(1, 10 * dt);
+    this.figure.update(this, dt);
   }
 
   private isSlamming(): boolean {
@@ -282,38 +253,4 @@ export class Enemy extends Entity {
     const y = this.kind === "slime" ? this.home.y : this.y;
     this.obj.position.set(this.x, y - (this.spec.anchor === "bottom" ? this.spec.hh : 0), this.z);
   }
-
-  private buildFrames(skin: string): InstancedMesh[] {
-    const { frames, voxel, anchor } = this.spec;
-    const recolor = weatherRecolor(skin);
-    const [dx, dy] = figureOffset(`enemy_${this.kind}_0`, this.spec);
-    return Array.from({ length: frames }, (_, i) => {
-      const options = { voxel, maxDepth: 3, anchor, recolor, look: recolor && skin };
-      const figure = this.own(voxelFigure(`enemy_${this.kind}_${i}`, options));
-      figure.position.set(dx, dy, 0);
-      figure.visible = i === 0;
-      return figure;
-    });
-  }
-}
-
-/** Gives how far the picture must be moved so that the drawn body stands in the middle, with its lowest pixel on the
- * ground. */
-function figureOffset(key: string, { voxel, anchor }: EnemySpec): [number, number] {
-  if (!hasArt(key)) return [0, 0];
-  const { width, height, data } = artPixels(key);
-  let minX = width;
-  let maxX = -1;
-  let maxY = -1;
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      if (data[(y * width + x) * 4 + 3] <= 100) continue;
-      minX = Math.min(minX, x);
-      maxX = Math.max(maxX, x);
-      maxY = y;
-    }
-  }
-  if (maxX < 0) return [0, 0];
-  const across = -((minX + maxX + 1) / 2 - width / 2) * voxel;
-  return [across, anchor === "bottom" ? -(height - 1 - maxY) * voxel : 0];
 }
