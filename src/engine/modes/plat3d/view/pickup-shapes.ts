@@ -11,7 +11,8 @@ export function coinBoxes(batch: VoxelBatch): void {
       const radius = Math.hypot(i, j);
       if (radius > 3.4) continue;
       const mark = COIN_MARKS.has(`${i},${j}`);
-      const colour = mark ? "#d89a1a" : radius > 2.2 ? "#e8a820" : "#ffd23a";
+      // The dark rim tells the coin from sand.
+      const colour = radius > 2.5 ? "#8a5a00" : mark ? "#d89a1a" : radius > 2.2 ? "#e8a820" : "#ffd23a";
       batch.add(i * COIN_CELL, j * COIN_CELL, 0, [COIN_CELL, COIN_CELL, mark ? 1 / 28 : 1 / 10], colour);
     }
   }
