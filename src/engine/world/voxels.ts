@@ -31,6 +31,16 @@ const tintedTextures = new Map<string, Texture>();
 /** A white material for boxes whose colours come with each instance. */
 const voxelMaterial = toonMaterial({ color: "#ffffff" });
 
+/** The same with a little light of its own. No side of a box is ever darker than this share of its colour. */
+export const gleamingVoxelMaterial = toonMaterial({ color: "#ffffff" });
+const GLEAM = 0.75;
+gleamingVoxelMaterial.onBeforeCompile = (shader) => {
+  shader.fragmentShader = shader.fragmentShader.replace(
+    "#include <opaque_fragment>",
+    `outgoingLight = max(outgoingLight, ${GLEAM} * diffuseColor.rgb);\n#include <opaque_fragment>`,
+  );
+};
+
 /** A material for merged boxes, whose colours are stored in the mesh. */
 export const mergedVoxelMaterial = toonMaterial({ vertexColors: true });
 

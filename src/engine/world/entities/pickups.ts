@@ -6,7 +6,7 @@ import type { EntityDef } from "../../level/level-def";
 import { VoxelBatch } from "../voxels";
 import { Entity } from "./entity";
 import { halo } from "./glow-ball";
-import { voxelFigure } from "./voxel-figure";
+import { pickupFigure } from "./voxel-figure";
 
 /** Figures move up and down by whole pixels of their pictures. */
 const bob = (pixels: number, angle: number) => Math.round(pixels * Math.sin(angle)) / 32;
@@ -18,7 +18,7 @@ export class Crystal extends Entity {
   constructor(def: EntityDef) {
     super(def);
     this.color = COLOR_CHANNELS.find((channel) => channel === def.color) ?? "green";
-    this.figure = this.own(voxelFigure(`crystal_${this.color}`, { maxDepth: 4 }));
+    this.figure = this.own(pickupFigure(`crystal_${this.color}`, { maxDepth: 4 }));
     this.obj.add(this.figure);
   }
 
@@ -30,7 +30,7 @@ export class Crystal extends Entity {
 }
 
 export class HeartPickup extends Entity {
-  private readonly figure = this.own(voxelFigure("heart", { voxel: 1 / 20, maxDepth: 3, anchor: "center" }));
+  private readonly figure = this.own(pickupFigure("heart", { voxel: 1 / 20, maxDepth: 3, anchor: "center" }));
 
   constructor(def: EntityDef) {
     super(def);
@@ -48,7 +48,7 @@ export class HeartPickup extends Entity {
 export class Star extends Entity {
   /** The star's number in the level, counted from 0. */
   index = 0;
-  private readonly figure = this.own(voxelFigure("star", { voxel: 1 / 22, maxDepth: 3, anchor: "center" }));
+  private readonly figure = this.own(pickupFigure("star", { voxel: 1 / 22, maxDepth: 3, anchor: "center" }));
   private ghost: Material | null = null;
 
   constructor(def: EntityDef) {

@@ -3,13 +3,14 @@ import { BoxGeometry, type InstancedMesh, Mesh, MeshBasicMaterial, SphereGeometr
 import { hasArt, toonMaterial } from "../../assets/art";
 import { AnimatedModel } from "../../assets/models";
 import { makeRng, type Rng } from "../../core/random";
+import { findComponent } from "../../level/components";
 import type { EntityDef } from "../../level/level-def";
 import { freeBones } from "../model-meshes";
 import { addFlower, addGrassTuft, addTree, makeRock, VoxelBatch } from "../voxels";
 import { Crowd, type CrowdFigure, crowdFigure } from "./crowd";
 import { Entity } from "./entity";
 import { joinGrove } from "./grove";
-import { figureShape, voxelFigure } from "./voxel-figure";
+import { figureShape, pickupFigure, voxelFigure } from "./voxel-figure";
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
@@ -39,11 +40,14 @@ export class Thing extends Entity {
       this.billboard = true;
       return;
     }
-    const figure = picture ? this.own(voxelFigure(picture, { maxDepth: 3 })) : this.solid();
+    const isPickup = findComponent(def.components ?? [], "collect") !== null;
+    const buildFigure = isPickup ? pickupFigure : voxelFigure;
+    const figure = picture ? this.own(buildFigure(picture, { maxDepth: 3 })) : this.solid();
     figure.scale.setScalar(def.scale ?? 1);
     figure.castShadow = true;
     this.obj.add(figure);
-    if ("isInstancedMesh" in figure) joinGrove(this.obj, figure, figureShape(figure));
+    // The grove would draw a pickup without its own light.
+    if ("isInstancedMesh" in figure && !isPickup) joinGrove(this.obj, figure, figureShape(figure));
   }
 
   private solid(): Mesh {

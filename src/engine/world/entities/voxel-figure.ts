@@ -5,7 +5,7 @@ import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
 import { BoxFaces, FACE_NORMALS } from "../box-faces";
 import { shareShadowMaterial } from "../instanced-shadows";
-import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
+import { gleamingVoxelMaterial, VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
 
 interface FigureOptions extends VoxelizeOptions {
   /** A name for the recolouring, by which its figures can be found again. */
@@ -23,6 +23,13 @@ export function voxelFigure(key: string, options: FigureOptions = {}, otherKey?:
   const { voxel, maxDepth, anchor, look } = options;
   const name = [key, voxel, maxDepth, anchor, look].join("|");
   return shared(name, () => joinRuns(voxelizeSprite(key, options)));
+}
+
+/** Gives a figure of something to collect, which also shows in the dark. */
+export function pickupFigure(key: string, options?: FigureOptions): InstancedMesh {
+  const figure = voxelFigure(key, options);
+  figure.material = gleamingVoxelMaterial;
+  return figure;
 }
 
 function plainBlock(): InstancedMesh {
