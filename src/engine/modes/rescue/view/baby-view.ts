@@ -19,8 +19,8 @@ const BABY_TINTS: Readonly<Record<string, Color>> = {
 const PLAIN = "#ffffff";
 /** Colour in which waiting flat babies flash now and then, so that players find them. */
 const GLINT = "#fff6c0";
-/** How high above the feet of a waiting baby made of blocks its heart hangs. */
-const HEART_HEIGHT = 1;
+/** How high above a baby's feet its heart hangs. */
+const HEART_HEIGHT = { flat: 0.6, blocks: 1 };
 /** How much larger the head of a baby made of blocks is than a grown mouse's. */
 const HEAD = 1.5;
 
@@ -30,6 +30,7 @@ export function makeBabyView(stage: Stage, baby: RescueBaby): Actor {
 
 class FlatBaby implements Actor {
   private readonly sprite: SpriteQuad;
+  private readonly heart: BabyHeart;
   private readonly shadow: GroundShadow;
   private readonly motion: BabyMotion;
 
@@ -39,6 +40,7 @@ class FlatBaby implements Actor {
   ) {
     const art = `rc_filhote_${baby.colour}`;
     this.sprite = makeArtQuad(hasArt(art) ? art : "rc_filhote_bege", 5, 16, 12, 0.2);
+    this.heart = new BabyHeart(stage, baby, HEART_HEIGHT.flat);
     this.shadow = new GroundShadow(stage, 0.2);
     this.motion = new BabyMotion(stage, baby);
     stage.root.add(this.sprite.object);
@@ -53,6 +55,7 @@ class FlatBaby implements Actor {
     sprite.object.position.set(this.stage.camera.near(motion.x), motion.y, 0.2);
     sprite.tint(state === "wait" && Math.sin(6 * now + home.x) > 0.6 ? GLINT : PLAIN);
     this.shadow.place(motion.x, motion.y, state !== "enter" && state !== "saved");
+    this.heart.beat(now, motion);
   }
 
   private column(now: number): number {
@@ -64,22 +67,23 @@ class FlatBaby implements Actor {
 
   dispose(): void {
     this.sprite.dispose();
+    this.heart.dispose();
     this.shadow.dispose();
   }
 }
 
 class BlockBaby implements Actor {
   private readonly figure: SideFigure;
-  /** It beats over a waiting baby, which would be hard to find in high grass, and tells that this is no cat. */
-  private readonly heart = makeArtQuad("heart", 1, 14, 13, 0.3);
+  private readonly heart: BabyHeart;
   private readonly shadow: GroundShadow;
   private readonly motion: BabyMotion;
 
   constructor(
-    private readonly stage: Stage,
+    stage: Stage,
     private readonly baby: RescueBaby,
   ) {
     this.figure = new SideFigure(stage, "rato", 0.5);
+    this.heart = new BabyHeart(stage, baby, HEART_HEIGHT.blocks);
     this.figure.tint(BABY_TINTS[baby.colour] ?? BABY_TINTS.cinza);
     this.figure.openEyes();
     this.figure.char.joints.neck.scale.setScalar(HEAD);
@@ -89,7 +93,6 @@ class BlockBaby implements Actor {
     });
     this.shadow = new GroundShadow(stage, 0.2);
     this.motion = new BabyMotion(stage, baby);
-    stage.root.add(this.heart.object);
   }
 
   update(dt: number, now: number): void {
@@ -101,19 +104,37 @@ class BlockBaby implements Actor {
     figure.update(dt, 1.4, face, state === "wait");
     figure.place(motion.x, motion.y, 0.15, state !== "saved");
     this.shadow.place(motion.x, motion.y, state !== "enter" && state !== "saved");
-    this.beat(now);
-  }
-
-  private beat(now: number): void {
-    const { baby, heart, motion } = this;
-    heart.object.visible = baby.state === "wait";
-    heart.object.scale.setScalar(0.9 + 0.15 * Math.sin(5 * now + baby.home.x));
-    heart.object.position.set(this.stage.camera.near(motion.x), motion.y + HEART_HEIGHT, 0.3);
+    this.heart.beat(now, motion);
   }
 
   dispose(): void {
     this.figure.dispose();
     this.heart.dispose();
     this.shadow.dispose();
+  }
+}
+
+/** It beats over a baby that still has to join the line. Without it, the baby would be hard to find in high grass, and
+ * could be taken for a cat. */
+class BabyHeart {
+  private readonly sprite = makeArtQuad("heart", 1, 14, 13, 0.3);
+
+  constructor(
+    private readonly stage: Stage,
+    private readonly baby: RescueBaby,
+    private readonly height: number,
+  ) {
+    stage.root.add(this.sprite.object);
+  }
+
+  beat(now: number, { x, y }: BabyMotion): void {
+    const { baby, height, sprite, stage } = this;
+    sprite.object.visible = baby.state === "wait" || baby.state === "loose";
+    sprite.object.scale.setScalar(0.9 + 0.15 * Math.sin(5 * now + baby.home.x));
+    sprite.object.position.set(stage.camera.near(x), y + height, 0.3);
+  }
+
+  dispose(): void {
+    this.sprite.dispose();
   }
 }
