@@ -20,7 +20,7 @@ const PLAIN = "#ffffff";
 /** Colour in which waiting flat babies flash now and then, so that players find them. */
 const GLINT = "#fff6c0";
 /** How high above a baby's feet its heart hangs. */
-const HEART_HEIGHT = { flat: 0.6, blocks: 1 };
+const HEART_HEIGHT = { flat: 0.45, blocks: 1 };
 /** How much larger the head of a baby made of blocks is than a grown mouse's. */
 const HEAD = 1.5;
 
