@@ -52,3 +52,8 @@ test("a hidden block of a group shrinks away, the others stay", () => {
   for (let i = 0; i < 100; i++) cells.update(0.05, 0);
   expect(sizes(root).map(([x]) => Math.round(x))).toEqual([0, 1]);
 });
+
+test("the barrier of a group is never seen", () => {
+  const { root } = switching([{ type: "barrier", at: [0, 0, 0], group: "a" }]);
+  expect(sizes(root)).toEqual([]);
+});

@@ -133,7 +133,7 @@ export class SwitchingCells {
   ) {
     for (const block of world.blocks) {
       const isElement = block.type === "water" || block.type === "fire" || block.type === "spikes";
-      if (look.isSwitching(block) && !isElement) this.add(block);
+      if (look.isSwitching(block) && !isElement && block.type !== "barrier") this.add(block);
     }
     for (const set of this.sets()) set.rebuild();
     this.update(0, 0);
