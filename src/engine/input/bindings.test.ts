@@ -1,16 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
 import { lookAgain } from "../platform/stored-record";
-import {
-  bindings,
-  keyLabel,
-  learnKeyNames,
-  learnKeyNamesBy,
-  listenFor,
-  padLabel,
-  rebind,
-  resetBindings,
-} from "./bindings";
+import { bindings, listenFor, rebind, resetBindings } from "./bindings";
 
 let entries: Record<string, string>;
 
@@ -99,38 +90,4 @@ test("changes from another window are kept", () => {
   rebind("keys", "mute", "KeyV");
   rebind("keys", "dash", "KeyB");
   expect([bindings.keys.jump, bindings.keys.mute]).toEqual([["ShiftLeft"], ["KeyV"]]);
-});
-
-test("keys and buttons have readable names", () => {
-  expect(["Semicolon", "KeyQ", "Digit1", "Numpad7", "F5", "Space"].map(keyLabel)).toEqual([
-    ";",
-    "Q",
-    "1",
-    "Num 7",
-    "F5",
-    "Space",
-  ]);
-  expect(["PadLeft", "Pad16", "Pad20"].map(padLabel)).toEqual(["L ←", "Xbox", "#20"]);
-});
-
-test("a key has the name that is printed on it, if the browser knows it", async () => {
-  const french = new Map([
-    ["KeyW", "z"],
-    ["Semicolon", "m"],
-    ["Digit1", "&"],
-  ]);
-  const named = async (keyboard?: object) => {
-    vi.stubGlobal("navigator", { keyboard });
-    await learnKeyNames();
-    return ["KeyW", "Semicolon", "Digit1", "KeyR"].map(keyLabel);
-  };
-  expect(await named({ getLayoutMap: async () => french })).toEqual(["Z", "M", "1", "R"]);
-  const refuse = () => Promise.reject(new DOMException("not allowed", "SecurityError"));
-  expect(await named({ getLayoutMap: refuse })).toEqual(["W", ";", "1", "R"]);
-  expect(await named()).toEqual(["W", ";", "1", "R"]);
-  expect([learnKeyNamesBy({ code: "KeyR", key: "r" }), learnKeyNamesBy({ code: "KeyA", key: "q" })]).toEqual([
-    false,
-    true,
-  ]);
-  expect(["KeyW", "Semicolon", "Digit1", "KeyR"].map(keyLabel)).toEqual(["Z", "M", "1", "R"]);
 });

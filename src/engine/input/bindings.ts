@@ -1,10 +1,8 @@
-// Which keys and gamepad buttons stand for which action: the defaults, what the player has changed, and the names by
-// which players know the keys.
+// Which keys and gamepad buttons stand for which action: the defaults, and what the player has changed.
 import { type Check, fields, tableOf } from "../core/checks";
 import { storageKey } from "../platform/config";
 import { deviceStorage } from "../platform/storage";
 import { StoredRecord } from "../platform/stored-record";
-import { translate } from "../texts/translate";
 import { type Codes, type HeardCodes, settleCodes } from "./settle-codes";
 
 const DEFAULT_KEYS = {
@@ -251,117 +249,4 @@ function giveCode(
 
 export function resetBindings(): void {
   CONTROLS.erase();
-}
-
-const KEY_LABELS: Readonly<Record<string, string>> = {
-  Space: "Espaço",
-  Enter: "Enter",
-  Escape: "Esc",
-  Backspace: "⌫",
-  Tab: "Tab",
-  ShiftLeft: "Shift",
-  ShiftRight: "Shift D",
-  ControlLeft: "Ctrl",
-  ControlRight: "Ctrl D",
-  AltLeft: "Alt",
-  AltRight: "Alt D",
-  ArrowLeft: "←",
-  ArrowRight: "→",
-  ArrowUp: "↑",
-  ArrowDown: "↓",
-  Backquote: "`",
-  Minus: "-",
-  Equal: "=",
-  Comma: ",",
-  Period: ".",
-  Slash: "/",
-  Semicolon: ";",
-  Quote: "'",
-  BracketLeft: "[",
-  BracketRight: "]",
-  Backslash: "\\",
-};
-
-const PAD_BUTTON_LABELS = [
-  "A",
-  "B",
-  "X",
-  "Y",
-  "LB",
-  "RB",
-  "LT",
-  "RT",
-  "View",
-  "Menu",
-  "LS",
-  "RS",
-  "✚↑",
-  "✚↓",
-  "✚←",
-  "✚→",
-  "Xbox",
-];
-
-const STICK_LABELS: Readonly<Record<string, string>> = {
-  PadLeft: "L ←",
-  PadRight: "L →",
-  PadUp: "L ↑",
-  PadDown: "L ↓",
-};
-
-/** Codes of letters, digits and the number pad begin so, and end with the character on the key. */
-const PREFIXES = [
-  ["Key", ""],
-  ["Digit", ""],
-  ["Numpad", "Num "],
-] as const;
-
-/** Keys that show another character on the player's keyboard than on an American one. */
-let ownNames: ReadonlyMap<string, string> = new Map();
-
-interface KeyboardNavigator {
-  readonly keyboard?: { getLayoutMap(): Promise<ReadonlyMap<string, string>> };
-}
-
-/** Learns what is printed on the player's keys, if the browser tells it: French keyboards have Z where American ones
- * have W. Resolves to true if any key differs from an American keyboard. */
-export async function learnKeyNames(): Promise<boolean> {
-  ownNames = new Map();
-  // The browser refuses the question when a page that embeds the game forbids it.
-  const signs = await (navigator as KeyboardNavigator).keyboard?.getLayoutMap().catch(() => null);
-  const names = [...(signs ?? [])].map(([code, sign]) => [code, sign.toUpperCase()] as const);
-  // On some keyboards digits need Shift. Their keys are named by the digit all the same.
-  ownNames = new Map(names.filter(([code, name]) => !code.startsWith("Digit") && name !== keyLabel(code)));
-  return ownNames.size > 0;
-}
-
-/** Where the letters lie on French and on German keyboards, if not as on American ones. */
-const LAYOUTS: readonly Readonly<Record<string, string>>[] = [
-  { KeyQ: "A", KeyW: "Z", KeyA: "Q", KeyZ: "W", KeyM: ",", Semicolon: "M" },
-  { KeyY: "Z", KeyZ: "Y" },
-];
-
-/** Firefox and Safari don't tell what is printed on the keys, but a pressed letter shows it, also for the others. Gives
- * true if keys have got other names by it. */
-export function learnKeyNamesBy({ code, key }: Pick<KeyboardEvent, "code" | "key">): boolean {
-  const layout = LAYOUTS.find((letters) => code in letters && letters[code] === key.toUpperCase());
-  if (!layout || ownNames.size > 0) return false;
-  ownNames = new Map(Object.entries(layout));
-  return true;
-}
-
-export function keyLabel(code: string): string {
-  const own = ownNames.get(code);
-  if (own) return own;
-  const label = KEY_LABELS[code];
-  if (label) return translate(label);
-  for (const [prefix, shown] of PREFIXES) {
-    if (code.startsWith(prefix)) return shown + code.slice(prefix.length);
-  }
-  return code;
-}
-
-export function padLabel(code: string): string {
-  const number = code.slice("Pad".length);
-  return STICK_LABELS[code] ?? PAD_BUTTON_LABELS[Number(number)] ?? `#${number}`;
 }

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
 import { listenFor, rebind, resetBindings } from "./bindings";
-import { Input, noteView } from "./input";
+import { Input } from "./input";
+import { noteView } from "./quick-presses";
 
 class FakeElement extends EventTarget {
   isContentEditable = false;

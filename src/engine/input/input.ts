@@ -2,6 +2,7 @@
 // as named actions.
 import { bindings, bindsCtrl, isBound, isGiven } from "./bindings";
 import { isPadCode, readPad } from "./gamepad";
+import { isSecondOk, noteOk, OK_CODES } from "./quick-presses";
 
 export type Device = "keys" | "pad" | "touch";
 
@@ -14,7 +15,7 @@ const MENU_CODES: Readonly<Record<string, readonly string[]>> = {
   back: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
   left: ["ArrowLeft", "KeyA", "Pad14", "PadLeft"],
   right: ["ArrowRight", "KeyD", "Pad15", "PadRight"],
-  confirm: ["Enter", "Space", "Pad0"],
+  confirm: OK_CODES,
   cancel: ["Escape", "Pad1"],
   previous: ["Pad4"],
   next: ["Pad5"],
@@ -26,50 +27,6 @@ const SHIFT_KEYS = ["ShiftLeft", "ShiftRight"];
 const ALT_KEYS = ["AltLeft", "AltRight"];
 const CMD_KEYS = ["MetaLeft", "MetaRight"];
 const NO_CODES: readonly string[] = [];
-
-/** Milliseconds. Two presses within this time count as one that the player meant. */
-export const QUICK_MS = 350;
-
-let lastOk = Number.NEGATIVE_INFINITY;
-let okBefore = Number.NEGATIVE_INFINITY;
-let lastOkCode = "";
-let isSameOk = false;
-let lastView = Number.NEGATIVE_INFINITY;
-
-const isOk = (code: string) => MENU_CODES.confirm.includes(code);
-
-function noteOk(code: string, time: number): void {
-  if (!isOk(code)) return;
-  okBefore = lastOk;
-  lastOk = time;
-  isSameOk = code === lastOkCode;
-  lastOkCode = code;
-}
-
-/** Milliseconds between the last two confirming presses by keys or gamepad. */
-export function betweenOks(): number {
-  return lastOk - okBefore;
-}
-
-/** Whether this code confirms and follows within `QUICK_MS` after another confirming press. */
-export function isQuickOk(code: string): boolean {
-  return isOk(code) && betweenOks() <= QUICK_MS;
-}
-
-/** Call it when a card or a screen opens or closes. */
-export function noteView(): void {
-  lastView = performance.now();
-}
-
-export function viewChangedSince(time: number): boolean {
-  return lastView > time;
-}
-
-/** Whether the press is the second half of a double press whose first half changed the view, so that it isn't meant
- * for what shows now. A press of a different key counts: whoever starts by Enter may jump at once. */
-function isSecondOk(code: string): boolean {
-  return isQuickOk(code) && isSameOk && viewChangedSince(okBefore);
-}
 
 /** The key's code. Both Enter keys have the same one. */
 export function codeOf({ code }: KeyboardEvent): string {

@@ -3,8 +3,9 @@ import { html, type Markup } from "../core/markup";
 import { bindings } from "../input/bindings";
 import { isPadCode } from "../input/gamepad";
 import type { Device } from "../input/input";
+import { codeLabel } from "../input/key-names";
 import { translate } from "../texts/translate";
-import { codeLabel, glyphChanges } from "../ui/glyphs";
+import { glyphChanges } from "../ui/glyphs";
 import { makeDiv } from "../ui/pieces";
 import "./hint-line.css";
 

@@ -5,16 +5,15 @@ import { LEFT, RIGHT } from "../core/signs";
 import { isWriting } from "../input/input";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange, translate } from "../texts/translate";
-import { ButtonWay, showRest, wayOf } from "./button-way";
 import { ArcadeHud, type RunningEffect } from "./elements/arcade-hud";
 import { ElementBoxes } from "./elements/element-boxes";
 import { ElementEditor } from "./elements/element-editor";
 import { drawOptions, ElementFactory, isPortrait, refreshKeyedTexts } from "./elements/element-factory";
 import type { ElementUiHost } from "./elements/element-host";
+import { ElementSelection } from "./elements/element-selection";
 import { achievementNews, ScoreCards } from "./elements/score-cards";
-import { freshView, pressSelected } from "./fresh-view";
+import { freshView } from "./fresh-view";
 import { LEGAL_CSS, legalLinksHtml } from "./legal-links";
-import { showInList } from "./page-around";
 import { artUrl, hostHandlesEnter, makeDiv } from "./pieces";
 import { elementsConfig } from "./screens-config";
 import type { ElementScreenDef, ElementUiDef, ElementUiStyle } from "./screens-types";
@@ -24,7 +23,6 @@ const NEWS_MS = 3800;
 const POP_MS = 950;
 /** These screens lie over the running game. All others replace it. */
 const PASSIVE_SCREENS = new Set(["hud", "intro"]);
-const FOCUSABLE = "button:not(:disabled), input, a[href], [tabindex='0']";
 
 /** Adds an opacity to a colour: "#4a2a14" and 0.8 give "#4a2a14cc". */
 function withOpacity(colour: string, opacity: number): string {
@@ -36,6 +34,7 @@ export class ElementUi {
   readonly root = makeDiv("");
   /** The host draws the minimap on this canvas. */
   readonly minimapCanvas = document.createElement("canvas");
+  readonly selection: ElementSelection;
   /** The name of the screen that shows, or "none". */
   current = "none";
 
@@ -50,7 +49,6 @@ export class ElementUi {
   private readonly dangerEl = makeDiv("danger");
   private newsTimer = 0;
   private portrait = isPortrait();
-  private readonly way = new ButtonWay(true);
 
   constructor(private readonly host: ElementUiHost) {
     const editing = this.editScreen !== null;
@@ -60,6 +58,7 @@ export class ElementUi {
     this.minimapCanvas.width = 256;
     this.minimapCanvas.height = 256;
     this.newsEl.setAttribute("role", "status");
+    this.selection = new ElementSelection(this.root, () => this.screenEls.get(this.current), host);
     this.cards = new ScoreCards(this.boxes, host, editing);
     this.factory = new ElementFactory({
       host,
@@ -207,13 +206,10 @@ export class ElementUi {
       layer.classList.toggle("on", screen === shown || (screen === "hud" && shown === "intro"));
     }
     this.refreshOptions();
+    if (!entering) return;
     // A screen opens with its main button selected, not with the one from an earlier visit.
-    if (entering) this.focusOn(this.isMenu && !this.editor ? this.mainControl() : null);
-  }
-
-  private mainControl(): HTMLElement | null {
-    const controls = this.focusable();
-    return controls.find((control) => control.closest(".primary")) ?? controls[0] ?? null;
+    if (this.isMenu && !this.editor) this.selection.selectMain();
+    else this.selection.select(null);
   }
 
   /** Shows the current language and sound setting. Must be called when the sound was switched elsewhere. */
@@ -229,49 +225,6 @@ export class ElementUi {
     else this.host.onAction(action, screen);
   }
 
-  private focusable(): HTMLElement[] {
-    const layer = this.screenEls.get(this.current);
-    return [...(layer?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [])].filter(
-      (control) => control.getClientRects().length > 0,
-    );
-  }
-
-  private focusOn(control: HTMLElement | null): void {
-    for (const old of this.root.querySelectorAll(".padfocus")) old.classList.remove("padfocus");
-    control?.classList.add("padfocus");
-    // While the player uses the page around the game, the game doesn't take the focus.
-    if (!document.hasFocus()) return;
-    control?.focus({ preventScroll: true });
-    if (control) showInList(control);
-  }
-
-  /** Moves the selection by 1 (down, or right when sideways) or -1 (up or left). */
-  moveFocus(delta: number, sideways = false): void {
-    const controls = this.focusable();
-    const chosen = this.chosenOf(controls);
-    const way = wayOf(delta, sideways);
-    const main = this.mainControl();
-    const layer = this.screenEls.get(this.current);
-    if (layer && chosen && showRest(layer, chosen, this.way.ahead(chosen, controls, way, main), way)) return;
-    const next = chosen ? this.way.go(chosen, controls, way, main) : controls.at(delta - 1);
-    if (!next) return;
-    this.focusOn(next);
-    this.host.sound("hover");
-  }
-
-  private chosenOf(controls: readonly HTMLElement[]): HTMLElement | undefined {
-    return (
-      controls.find((control) => control.classList.contains("padfocus")) ??
-      controls.find((control) => control === document.activeElement)
-    );
-  }
-
-  clickFocused(): void {
-    const chosen = this.chosenOf(this.focusable());
-    if (chosen) pressSelected(chosen);
-    else this.moveFocus(1);
-  }
-
   /** The host gets no keys while a text field has the focus, so the field itself lets the arrow keys lead out
    * of it. */
   private leaveField(event: KeyboardEvent): void {
@@ -280,7 +233,7 @@ export class ElementUi {
     const delta = steps[event.key];
     if (delta === undefined) return;
     event.preventDefault();
-    this.moveFocus(delta);
+    this.selection.move(delta);
   }
 
   openAchievements(): void {

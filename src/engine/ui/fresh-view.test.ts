@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { noteView } from "../input/input";
+import { noteView } from "../input/quick-presses";
 import { holdSecondPresses } from "./fresh-view";
 
 test("a second press at the place of a closed card counts for nothing, even if the other thumb has pressed between", () => {

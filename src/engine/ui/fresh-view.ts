@@ -1,6 +1,6 @@
 // Protects players from pressing what they haven't seen. A quick second press was meant for what stood there before,
 // so whatever has just appeared takes no press for a moment, whether by pointer, keys or gamepad.
-import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input";
+import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/quick-presses";
 
 /** Two presses that lie closer together than this many pixels are meant for the same place. */
 const SAME_PLACE = 24;

@@ -1,6 +1,7 @@
 // The HTML overlay over the 3D view, as the host sees it. Each call goes to the part that owns the matter.
-import { type Action, learnKeyNames, learnKeyNamesBy, type RebindDevice } from "../input/bindings";
+import type { Action, RebindDevice } from "../input/bindings";
 import { type Device, isTyping } from "../input/input";
+import { learnKeyNames, learnKeyNamesBy } from "../input/key-names";
 import type { ColorChannel } from "../level/constants";
 import type { HudButtonDef } from "../level/rule-def";
 import { onLanguageChange } from "../texts/translate";

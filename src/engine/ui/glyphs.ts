@@ -1,7 +1,8 @@
 // Replaces marks in texts, such as "[@interact]", by the key, button or touch sign of the device in use.
 import { escapeHtml, html, type Markup, raw } from "../core/markup";
-import { bindings, isBound, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
+import { bindings, isBound, type RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
+import { codeLabel } from "../input/key-names";
 import { onLanguageChange } from "../texts/translate";
 import { picture } from "./pieces";
 import { uiText } from "./screens-config";
@@ -64,10 +65,6 @@ export function setThumbPicture(action: string, key: string): void {
   renewGlyphs();
 }
 
-export function codeLabel(device: RebindDevice, code: string): string {
-  return device === "pad" ? padLabel(code) : keyLabel(code);
-}
-
 /** Gives those of these keys or buttons that no action of the level has. */
 export function freeCodes(keys: FixedKeys, device: RebindDevice): readonly string[] {
   const isFree = (code: string) => !isBound(code);
@@ -92,7 +89,7 @@ export function boundGlyph(device: RebindDevice, action: string): string {
 /** Gives undefined for an unknown action. */
 export function actionGlyph(action: string): string | undefined {
   if (glyphMode === "touch") return action === "back" ? "✕" : TOUCH_GLYPHS[action];
-  if (action === "back") return glyphMode === "pad" ? "B" : "Esc";
+  if (action === "back") return codeLabel(glyphMode, glyphMode === "pad" ? "Pad1" : "Escape");
   const fixed = fixedKeys.get(action);
   if (fixed) return fixedGlyph(fixed);
   return Object.hasOwn(bindings[glyphMode], action) ? boundGlyph(glyphMode, action) : undefined;

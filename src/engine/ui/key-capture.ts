@@ -1,7 +1,8 @@
 // Waits for the key or pad button to which the player wants to bind an action.
 import { type Action, bindings, type RebindDevice, rebind } from "../input/bindings";
-import { codeOf, isQuickOk } from "../input/input";
-import { codeLabel } from "./glyphs";
+import { codeOf } from "../input/input";
+import { codeLabel } from "../input/key-names";
+import { isQuickOk } from "../input/quick-presses";
 import { actionLabel } from "./key-table";
 
 export interface Capture {

@@ -3,8 +3,9 @@
 import { html, type Markup, raw } from "../core/markup";
 import { type Action, ALWAYS, bindings, REBIND_ACTIONS, type RebindDevice } from "../input/bindings";
 import { firstPad } from "../input/gamepad";
+import { codeLabel } from "../input/key-names";
 import { getLocale, translate } from "../texts/translate";
-import { codeLabel, glyphMode } from "./glyphs";
+import { glyphMode } from "./glyphs";
 import type { Capture } from "./key-capture";
 import { uiConfig, uiText } from "./screens-config";
 import { settingsHook } from "./settings-hook";

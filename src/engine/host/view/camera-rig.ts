@@ -9,7 +9,7 @@ import { type ComponentOf, componentDefaults, slotComponent } from "../../level/
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
 import { LOW_WINDOW } from "../../ui/window-box";
 import { viewYaw, wrapView } from "../../world/views";
-import { PixelTrack, snapToPixels } from "./pixel-grid";
+import { PixelGrid } from "./pixel-grid";
 import type { ViewHost } from "./view-host";
 
 type CameraComponent = ComponentOf<"cameraSide" | "cameraIso" | "cameraFollow">;
@@ -24,12 +24,6 @@ const TURN_HOP = 0.25;
 /** How fast the follow camera comes nearer when something stands before it, and goes back afterwards. */
 const NEARER = 12;
 const FARTHER = 3;
-/** The camera stands at most so many game pixels from its true place, so that the player's figure stays in its own on the
- * screen. One pixel is what the rounding of both needs. */
-const SLACK = 1.25;
-/** The figure's feet stand so far above a pixel's border, as a share of the pixel. On the border itself, the edges of its
- * picture would flicker. */
-const OFF_BORDER = 0.25;
 
 /** The size of the picture that the cameras fill. */
 interface PictureSize {
@@ -81,15 +75,10 @@ export class CameraRig {
   readonly focus = new Vector3();
 
   private component: CameraComponent = componentDefaults("cameraSide");
-  /** The camera record as it was for the last picture. */
-  private readonly drawn = new CameraState();
-  /** True while the world is drawn on the pixel grid, on which one game pixel is `step` units wide. */
-  private snapped = false;
-  private step = 1 / PIXELS_PER_UNIT;
-  private readonly across = new PixelTrack();
-  private readonly rise = new PixelTrack();
   private readonly right = new Vector3();
   private readonly up = new Vector3();
+  /** A picture that is drawn in game pixels keeps to this grid. */
+  readonly grid = new PixelGrid(this.right, this.up);
   private readonly back = new Vector3();
   private readonly jolt = new Vector3();
   private readonly wanted = new Vector3();
@@ -315,17 +304,18 @@ export class CameraRig {
 
   /** Places the cameras and picks the one for this picture. */
   place(dt: number): void {
+    const { softFov } = this;
     const { cam } = this.host;
-    const { width, height } = this.picture.rt;
-    const aspect = width / height;
+    const { rt } = this.picture;
+    const aspect = rt.width / rt.height;
     this.shake = Math.max(0, this.shake - 1.5 * dt);
     this.setAxes(cam.yaw, cam.pitch);
-    this.snapFocus(width, height);
+    this.focus.copy(cam.target);
+    this.grid.place(this.focus, this.host.player().lumo, cam, rt, !this.following && softFov === 0);
     this.drawJolt();
     this.camDist = ORTHO_DISTANCE;
     this.placeOrthographic(aspect);
 
-    const softFov = this.softFov;
     const mode = this.modeCamera;
     if (mode) {
       mode.aspect = aspect;
@@ -345,13 +335,6 @@ export class CameraRig {
     } else {
       this.activeCam = this.camera;
     }
-  }
-
-  /** Moves a backdrop onto the pixel grid, so that its pixels don't crawl while the camera moves. */
-  snap(position: Vector3): void {
-    if (!this.snapped) return;
-    this.slide(position, this.right, snapToPixels(position.dot(this.right), this.step));
-    this.slide(position, this.up, snapToPixels(position.dot(this.up), this.step));
   }
 
   private enterBy(share: number): void {
@@ -374,39 +357,6 @@ export class CameraRig {
     const { state } = this.host.clock;
     if (component.type !== "cameraIso" || this.host.slot.controller()) return 0;
     return state === "title" || state === "map" ? 0 : component.fov;
-  }
-
-  /** Moves the camera's focus and the player's figure onto the pixel grid. A view that turns or zooms can't keep to the
-   * grid and would judder. */
-  private snapFocus(width: number, height: number): void {
-    const { cam } = this.host;
-    const { drawn } = this;
-    const still = cam.yaw === drawn.yaw && cam.pitch === drawn.pitch && cam.viewH === drawn.viewH;
-    drawn.copy(cam);
-    // Without any height, such as in a folded frame of a page, there is no grid.
-    this.snapped = still && cam.viewH > 0 && !this.following && this.softFov === 0;
-    this.step = cam.viewH / height;
-    this.focus.copy(cam.target);
-    if (!this.snapped) return;
-    this.snapAlong(this.right, width, this.across);
-    this.snapAlong(this.up, height, this.rise);
-  }
-
-  private snapAlong(axis: Vector3, count: number, track: PixelTrack): void {
-    const { focus, step } = this;
-    const { halfH, root } = this.host.player().lumo;
-    const feet = root.position.dot(axis) - halfH * axis.y;
-    const figure = Math.round(feet / step);
-    if (root.visible) root.position.addScaledVector(axis, (figure + OFF_BORDER) * step - feet);
-    // Pixel borders lie on whole multiples of a pixel. An odd count has a pixel, not a border, in its middle.
-    const middle = (count % 2) / 2;
-    const place = track.follow(focus.dot(axis) / step - middle, figure, root.visible ? SLACK : 0.5);
-    this.slide(focus, axis, (place + middle) * step);
-  }
-
-  /** Moves a point along an axis until its position on that axis is `place`. */
-  private slide(point: Vector3, axis: Vector3, place: number): void {
-    point.addScaledVector(axis, place - point.dot(axis));
   }
 
   private drawJolt(): void {

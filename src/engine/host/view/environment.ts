@@ -206,10 +206,10 @@ export class Environment {
     bg.sky.visible = this.solidSky === null && !rig.following && !rig.hasTitleCamera;
     if (this.solidSky !== null) return;
     bg.update(focus, rig.viewWidth, this.host.cam.viewH);
-    for (const layer of bg.world.children) rig.snap(layer.position);
+    for (const layer of bg.world.children) rig.grid.snap(layer.position);
     if (this.horizon) {
       this.horizon.update(focus, this.host.cam.yaw, this.host.cam.pitch);
-      for (const layer of this.horizon.root.children) rig.snap(layer.position);
+      for (const layer of this.horizon.root.children) rig.grid.snap(layer.position);
     }
     if (activeCam instanceof PerspectiveCamera)
       bg.fitPerspective(activeCam.getEffectiveFOV(), activeCam.aspect);

@@ -1,7 +1,8 @@
 // The keys and gamepad buttons of what the player can't bind, such as the valley's windows. One that he gives to an
 // action does only that, and a free one takes its place here.
 import { LEFT, RIGHT } from "../../core/signs";
-import { bindings, keyLabel, padLabel, type RebindDevice } from "../../input/bindings";
+import { bindings, type RebindDevice } from "../../input/bindings";
+import { keyLabel, padLabel } from "../../input/key-names";
 import { OwnKeys } from "../../kit/own-keys";
 
 const KEYS = new OwnKeys(

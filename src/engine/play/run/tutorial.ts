@@ -3,10 +3,11 @@
 import type { PlayHost } from "../../contracts/play";
 import { type Action, bindings } from "../../input/bindings";
 import type { Device } from "../../input/input";
+import { codeLabel } from "../../input/key-names";
 import type { ComponentOf } from "../../level/components";
 import type { LevelDef, Vec3 } from "../../level/level-def";
 import { translate } from "../../texts/translate";
-import { boundGlyph, codeLabel, glyphChanges } from "../../ui/glyphs";
+import { boundGlyph, glyphChanges } from "../../ui/glyphs";
 import type { PlayerRig } from "../player-rig";
 import type { Run } from "./arcade-state";
 import { addEntity } from "./spawner";

@@ -1,6 +1,7 @@
 // The buttons that a level's rules add. Each corner has a row for those that name it.
 import { html, type Markup } from "../../core/markup";
-import { isGiven, keyLabel } from "../../input/bindings";
+import { isGiven } from "../../input/bindings";
+import { keyLabel } from "../../input/key-names";
 import type { HudButtonDef } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import { glyphMode } from "../glyphs";

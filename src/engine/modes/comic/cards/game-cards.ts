@@ -1,6 +1,6 @@
 // The cards before and after a little game.
 import { html, type Markup } from "../../../core/markup";
-import { keyLabel, padLabel } from "../../../input/bindings";
+import { keyLabel, padLabel } from "../../../input/key-names";
 import { colon, translate } from "../../../texts/translate";
 import { glyphMode } from "../../../ui/glyphs";
 import type { MiniGameDef } from "../rules/book";

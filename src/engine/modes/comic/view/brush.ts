@@ -1,6 +1,7 @@
 // Draws on the stage of the little games: sprites, backgrounds, bars, texts and balloons.
 import { clamp, TAU } from "../../../core/maths";
-import { isGiven, keyLabel } from "../../../input/bindings";
+import { isGiven } from "../../../input/bindings";
+import { keyLabel } from "../../../input/key-names";
 import { translate } from "../../../texts/translate";
 import { glyphMode } from "../../../ui/glyphs";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";

@@ -1,8 +1,8 @@
 // The map of what the hero has seen: a small one in the corner, and a large one over the window.
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
-import { keyLabel } from "../../../input/bindings";
 import type { Device } from "../../../input/input";
+import { keyLabel } from "../../../input/key-names";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { padSign, signOf } from "../own-keys";

@@ -2,7 +2,7 @@
 // right one shows his bag.
 import type { ActionInput } from "../../../contracts/mode";
 import { html } from "../../../core/markup";
-import { noteView } from "../../../input/input";
+import { noteView } from "../../../input/quick-presses";
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { freshView, redrawView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";

@@ -2,7 +2,8 @@
 import { Delays } from "../../../core/delays";
 import { anyOf } from "../../../core/random";
 import { isGiven } from "../../../input/bindings";
-import { type Device, noteView } from "../../../input/input";
+import type { Device } from "../../../input/input";
+import { noteView } from "../../../input/quick-presses";
 import { type Hint, HintLine } from "../../../kit/hint-line";
 import { colon, getLanguage, translate } from "../../../texts/translate";
 import { glyphChanges } from "../../../ui/glyphs";

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { learnKeyNames, listenFor, rebind } from "../../../input/bindings";
+import { listenFor, rebind } from "../../../input/bindings";
+import { learnKeyNames } from "../../../input/key-names";
 import { stubStorage } from "../../../platform/storage-for-tests";
 import { setLanguage } from "../../../texts/translate";
 import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";

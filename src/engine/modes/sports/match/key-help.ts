@@ -1,5 +1,6 @@
 // The lines that tell what the keys do, before a match and in its first seconds.
-import { bindings, isGiven, keyLabel } from "../../../input/bindings";
+import { bindings, isGiven } from "../../../input/bindings";
+import { keyLabel } from "../../../input/key-names";
 import { quoted, translate } from "../../../texts/translate";
 import type { SportDef } from "../rules/catalogue";
 import { STRIKING, TWO_PLAYER_KEYS } from "./player-inputs";

@@ -1,5 +1,5 @@
 // Texts that name the match's keys, which are fixed, by what is printed on them.
-import { keyLabel } from "../../../input/bindings";
+import { keyLabel } from "../../../input/key-names";
 import { translate } from "../../../texts/translate";
 import { glyphChanges } from "../../../ui/glyphs";
 import { matchKey } from "../own-keys";

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { learnKeyNames, listenFor, rebind } from "../../../input/bindings";
+import { listenFor, rebind } from "../../../input/bindings";
+import { learnKeyNames } from "../../../input/key-names";
 import { STRIKE_PREFS } from "../strike-prefs";
 import { keyText } from "./key-text";
 import { lobbyCard } from "./lobby";
