@@ -2,7 +2,7 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { hasArrived, openGame } from "./game-page";
+import { hasArrived, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -45,4 +45,20 @@ test("completing the first level from the map opens the next one", async () => {
   await page.evaluate(() => __game!.mapFlow.openMap());
   expect(await locks()).toEqual([false, false, true]);
   expect(errors).toEqual([]);
+});
+
+test("a level that is entered again finds its shaders, and the picture doesn't wait for them", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=plaza" });
+  await holdTime(page);
+  const compiled = await page.evaluate(() => {
+    const programsIn = (level: string) => {
+      __game!.playEntry.start(__game!.play.host.levels.get(level)!, true);
+      __game!.loop.frame(0.05);
+      return __game!.view.pipeline.renderer.info.programs!.map(({ id }) => id);
+    };
+    programsIn("resgate-do-dente");
+    const before = programsIn("plaza");
+    return programsIn("resgate-do-dente").filter((id) => !before.includes(id));
+  });
+  expect(compiled).toEqual([]);
 });

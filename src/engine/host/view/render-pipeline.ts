@@ -23,6 +23,7 @@ import { clearOrder, solidOrder } from "./draw-order";
 import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
 import { pixelScaleFor } from "./pixel-grid";
 import type { PostProcessor } from "./post-processor";
+import { ProgramKeeper } from "./program-keeper";
 import { ScreenPass } from "./screen-pass";
 import type { ViewHost } from "./view-host";
 
@@ -33,6 +34,7 @@ const LONGEST_LOSS = 5;
 
 export class RenderPipeline {
   readonly renderer: WebGLRenderer;
+  readonly programs: ProgramKeeper;
   readonly scene = new Scene();
   /** The scene in game pixels, before the effects. Storing display colours makes eight bits enough. */
   readonly rt = pixelTarget(SRGBColorSpace);
@@ -68,6 +70,7 @@ export class RenderPipeline {
     // In a built game, shaders aren't checked: asking for their log makes the page wait for the graphics card each
     // time.
     this.renderer.debug.checkShaderErrors = import.meta.env.DEV;
+    this.programs = new ProgramKeeper(this.renderer);
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
     this.renderer.setOpaqueSort(solidOrder);
@@ -146,9 +149,7 @@ export class RenderPipeline {
     renderer.setRenderTarget(straight ? null : this.rt);
     if (renderer.extensions.has("KHR_parallel_shader_compile")) await renderer.compileAsync(scene, camera);
     else renderer.compile(scene, camera);
-    // A shader program is deleted with the last material that uses it. Starting play builds the title's level anew
-    // and would compile all programs again, some in the middle of a fight. Counting one more use keeps them.
-    for (const program of renderer.info.programs ?? []) program.usedTimes++;
+    this.programs.keepNew();
   }
 
   /** Draws the scene in game pixels, adds the effects and enlarges the picture. */

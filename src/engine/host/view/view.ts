@@ -80,6 +80,7 @@ export class View {
     this.streamWorld();
     this.effects.setScale(rig.pixelsPerUnit);
     this.draw(dt);
+    pipeline.programs.keepNew();
   }
 
   /** Runs before the first frame is drawn. */
