@@ -13,6 +13,7 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 const SIZES = [
+  [844, 300],
   [360, 640],
   [390, 844],
   [844, 390],
