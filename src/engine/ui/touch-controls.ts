@@ -36,12 +36,12 @@ function button(classes: string, action: string, glyph: string | Markup, label: 
 
 function controls(): Markup {
   return html`
-    <div class="t-zone t-zone-move" data-label="andar">
+    <div class="t-zone t-zone-move" role="img" data-label="andar">
       <div class="t-stick" data-dir="0" data-ahead="0">
         <i class="t-left">${LEFT}</i><i class="t-up">▲</i><i class="t-knob"></i><i class="t-down">▼</i><i class="t-right">${RIGHT}</i>
       </div>
     </div>
-    <div class="t-zone t-zone-turn" data-label="girar o mundo">
+    <div class="t-zone t-zone-turn" role="img" data-label="girar o mundo">
       <span class="t-hint">⟲ ⇠ ⇢ ⟳</span><b class="t-swipe-fx"></b>
     </div>
     <div class="t-colors">${COLOR_CHANNELS.map((colour) => button(`t-color t-${colour}`, colour, "", COLOR_STYLES[colour].name))}</div>
