@@ -13,12 +13,13 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 const SIZES = [
-  [844, 300],
   [360, 640],
   [390, 844],
   [844, 390],
   [1280, 800],
 ] as const;
+/** A phone held sideways whose browser shows its bars. */
+const LOW = [844, 300] as const;
 
 const SCREENS = ["title", "levels", "controls", "achievements", "pause", "gameover", "complete"] as const;
 
@@ -74,7 +75,7 @@ test.each(Object.keys(TEXT_TABLE.languages))("every screen fits every window in 
     document.documentElement.classList.add("no-anim");
   }, language);
   const found: Record<string, string[]> = {};
-  for (const [width, height] of SIZES) {
+  for (const [width, height] of [...SIZES, LOW]) {
     await page.setViewportSize({ width, height });
     for (const screen of SCREENS) {
       await showScreen(page, screen);
