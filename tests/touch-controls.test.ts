@@ -2,7 +2,7 @@
 import type { Browser, CDPSession, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { hasArrived, openGame } from "./game-page";
+import { hasArrived, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -115,6 +115,7 @@ test("while one thumb holds the stick, the other one presses buttons", async () 
   await tapBag();
   await page.waitForSelector(open);
   await send("touchEnd");
+  await settled(page);
 
   // The thumb on the button may also have come first.
   await Promise.all([send("touchStart", bag), send("touchStart", bag, stick), send("touchEnd", bag)]);
