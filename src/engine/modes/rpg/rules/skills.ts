@@ -111,9 +111,7 @@ export function whirlOn(v: Valley, hero: Unit, dt: number): void {
     const { el = "fisico", radius = 2, tick = 0.3 } = skill ?? {};
     whirl.tick += tick;
     for (const unit of enemiesIn(v, hero.x, hero.z, radius)) hitBy(v, unit, skillDamage(v, WHIRL), el);
-    // More than three flashes a second can harm people with epilepsy.
-    whirl.ring = !whirl.ring;
-    if (whirl.ring) v.stage.ring(hero.x, hero.z, radius, "#ffffff", 0.25);
+    v.stage.ring(hero.x, hero.z, radius, "#ffffff", 0.25);
   }
   whirl.tick -= dt;
   if (whirl.t <= 0) v.stage.whirling(false);

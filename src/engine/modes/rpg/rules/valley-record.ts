@@ -71,9 +71,8 @@ export interface Valley {
   buff: { t: number; dmg: number; armor: number };
   /** The healing by a potion or food: the seconds left, and the life that comes back in a second. */
   potHeal: { t: number; rate: number };
-  /** The hero's whirl: the seconds left, the seconds until it strikes again, the skill's id, and whether the last strike
-   * showed a ring. */
-  whirl: { t: number; tick: number; skill: string; ring?: boolean };
+  /** The hero's whirl: the seconds left, the seconds until it strikes again, and the skill's id. */
+  whirl: { t: number; tick: number; skill: string };
   /** The seconds that the hero has still to read in a scroll. 0 means that he isn't reading. */
   portalCast: number;
   /** The id of the monster that killed the hero, or "" when it was no monster. */
