@@ -45,7 +45,8 @@ export function percent(share: number): string {
 }
 
 /** Changes the text with which an element begins. A new text would be a new node, for which the browser styles the whole
- * page again. That is too much for what changes in a fight. */
+ * page again. That is too much for what changes in a fight. A browser that translates the page may have wrapped the text
+ * in an element. */
 export function changeText(element: Element, text: number): void {
-  (element.firstChild as Text).data = String(text);
+  element.firstChild!.textContent = String(text);
 }
