@@ -167,8 +167,9 @@ export class RenderPipeline {
   /** Draws the scene straight to the screen, with the screen's pixels or with the page's. */
   drawStraight(camera: Camera, deviceResolution: boolean): void {
     const { bufferHeight, bufferWidth, density, height, width } = this;
-    // Each pixel takes a whole number of the screen's. Otherwise thin lines would be uneven.
-    const size = Number.isInteger(density) ? 1 : Math.max(1, Math.floor(density));
+    // Each pixel takes a whole number of the screen's, as near to the page's pixel as can be. Otherwise thin lines would
+    // be uneven.
+    const size = Number.isInteger(density) ? 1 : Math.max(1, Math.ceil(density - 0.5));
     if (deviceResolution) this.useBuffer(width, height, Math.min(density, MAX_DEVICE_RATIO), "auto");
     else this.useBuffer(Math.ceil(bufferWidth / size), Math.ceil(bufferHeight / size), 1, "pixelated");
     this.sceneRows = this.renderer.domElement.height;
