@@ -157,12 +157,18 @@ test("a double tap opens the book at its first balloon", async () => {
 test("who comes back to the menu by keys goes on from the button that led away", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=quadrinho" });
   await page.waitForSelector(".wg-m-home");
-  for (const act of ["album", "home"]) {
+  const pressByKey = async (act: string) => {
     await settled(page);
     await page.locator(`[data-act=${act}]`).focus();
     await page.keyboard.press("Enter");
-  }
+  };
+  await pressByKey("album");
+  await pressByKey("home");
   await page.waitForSelector(".wg-m-home [data-act=album]:focus");
+  // What the menu opens begins anew, so that Enter alone can't lead on to a button that erases something.
+  await pressByKey("album");
+  await page.waitForSelector(".wg-album");
+  expect(await page.locator(".wg-ui :focus").count()).toBe(0);
 });
 
 test("a gamepad leaves the card before a game, and answers the question before progress is erased", async () => {

@@ -24,8 +24,8 @@ export class ComicLayer {
       if (!pressed) return;
       event.stopPropagation();
       const { act: action, tap = "", arg = "" } = pressed.dataset;
-      const way = pressed.matches(":focus-visible") ? `[data-act="${action}"][data-arg="${arg}"]` : "";
-      if (this.content) this.pressed.set(this.content, way);
+      if (!pressed.matches(":focus-visible")) this.pressed.clear();
+      else if (this.content) this.pressed.set(this.content, `[data-act="${action}"][data-arg="${arg}"]`);
       // A button that keeps the focus would also react to the keys that turn the pages.
       pressed.blur();
       act(action ?? tap, arg, action === undefined);
@@ -40,9 +40,10 @@ export class ComicLayer {
   set(mode: ScreenMode, content: () => Markup, classes = ""): void {
     this.mode = mode;
     this.content = content;
-    if (mode === "cover") this.pressed.clear();
     this.el.className = `wg-ui k-pad-page wg-m-${mode} ${classes}`;
     this.redraw();
+    // What the menu opens begins anew. Otherwise Enter, pressed again and again, could erase the progress.
+    if (mode === "cover" || mode === "home") this.pressed.clear();
     // A little game must react from its first moment.
     if (mode !== "play") freshView();
   }

@@ -114,10 +114,10 @@ export class Frame {
     this.opener = null;
   }
 
-  /** Gives the focus to a button of the page, or lets it have the focus when the sheet closes. */
+  /** Gives the focus to a button of the page. If a sheet was opened by keys, the button gets it when the sheet closes. */
   choose(button: HTMLElement): void {
     if (this.sheetHidden) button.focus({ preventScroll: true });
-    else this.opener = wayTo(button);
+    else if (this.opener) this.opener = wayTo(button);
   }
 
   /** Gives the focus back to a button of the page, which may have been drawn again. `way` is what `wayTo` gave for it. */
