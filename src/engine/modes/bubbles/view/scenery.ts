@@ -6,6 +6,8 @@ import { Brush } from "./brush";
 import { BUBBLE_PICTURES } from "./pictures";
 
 const TILE = 32;
+/** The pictures of wall and floor show so many tiles a side. */
+const TILES = 8;
 const WALL = "#4a1410";
 /** The colour that darkens the wall's beams. They would draw too much attention otherwise. */
 const DIMMED = "rgba(72,26,18,0.84)";
@@ -24,10 +26,10 @@ const COVER_BORDER = 12;
 export const DANGER_Y = 178;
 
 export class Scenery {
-  private wall: CanvasPattern | null = null;
+  private wall: HTMLCanvasElement | null = null;
   private wallWorld = -1;
   private light: HTMLCanvasElement | null = null;
-  private floor: CanvasPattern | null = null;
+  private floor: HTMLCanvasElement | null = null;
   private room: HTMLCanvasElement | null = null;
   private lane: HTMLCanvasElement | null = null;
 
@@ -41,7 +43,7 @@ export class Scenery {
   drawWall(context: CanvasRenderingContext2D, world: number, zoom: number, scrolled = 0): void {
     if (this.wallWorld !== world) this.wall = null;
     this.wallWorld = world;
-    this.wall ??= paintWall(context, world);
+    this.wall ??= paintWall(world);
     fill(context, this.wall, zoom, scrolled % (TILE * zoom));
   }
 
@@ -55,7 +57,7 @@ export class Scenery {
   }
 
   drawCover(context: CanvasRenderingContext2D, zoom: number): void {
-    this.floor ??= paintFloor(context);
+    this.floor ??= paintFloor();
     fill(context, this.floor, zoom);
     const frame = BUBBLE_PICTURES.image("borda");
     if (frame) drawBeams(context, frame, zoom);
@@ -87,21 +89,23 @@ export class Scenery {
   }
 }
 
-function fill(context: CanvasRenderingContext2D, pattern: CanvasPattern, zoom: number, down = 0): void {
+/** Covers the canvas with copies of the picture. A pattern from plain memory would do the same, but then the browser
+ * draws the whole canvas without the graphics card. */
+function fill(context: CanvasRenderingContext2D, picture: HTMLCanvasElement, zoom: number, down = 0): void {
   const { width, height } = context.canvas;
-  context.setTransform(zoom, 0, 0, zoom, 0, down);
-  context.fillStyle = pattern;
-  context.fillRect(0, -down / zoom, width / zoom, height / zoom);
-  context.setTransform(1, 0, 0, 1, 0, 0);
+  const size = zoom * picture.width;
+  for (let y = down > 0 ? down - size : down; y < height; y += size) {
+    for (let x = 0; x < width; x += size) context.drawImage(picture, x, y, size, size);
+  }
 }
 
-function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPattern {
+function paintWall(world: number): HTMLCanvasElement {
   const tile = new Brush(lastingPen(TILE));
   tile.rect(WALL, 0, 0, TILE, TILE);
   tile.picture("borda", TILE / 2, TILE / 2);
   tile.rect(DIMMED, 0, 0, TILE, TILE);
   tile.rect(TINTS[world] ?? TINTS[0], 0, 0, TILE, TILE);
-  return context.createPattern(tile.context.canvas, "repeat")!;
+  return repeated(tile);
 }
 
 function paintLight(): HTMLCanvasElement {
@@ -116,12 +120,19 @@ function paintLight(): HTMLCanvasElement {
   return context.canvas;
 }
 
-function paintFloor(context: CanvasRenderingContext2D): CanvasPattern {
+function paintFloor(): HTMLCanvasElement {
   const tiles = new Brush(lastingPen(2 * TILE));
   tiles.rect(WALL, 0, 0, 2 * TILE, 2 * TILE);
   layFloor(tiles, 2, 2);
   tiles.rect("rgba(40,16,8,0.45)", 0, 0, 2 * TILE, 2 * TILE);
-  return context.createPattern(tiles.context.canvas, "repeat")!;
+  return repeated(tiles);
+}
+
+function repeated(tiles: Brush): HTMLCanvasElement {
+  const pen = lastingPen(TILES * TILE);
+  pen.fillStyle = pen.createPattern(tiles.context.canvas, "repeat")!;
+  pen.fillRect(0, 0, TILES * TILE, TILES * TILE);
+  return pen.canvas;
 }
 
 /** Lays a faint checkerboard of the two floor pictures, once both are loaded. */
