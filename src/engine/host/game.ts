@@ -161,7 +161,7 @@ export class Game {
 
   /** What the player takes into a level behind a door, or null in the hub. */
   get hubReturn() {
-    return this.play.hub.visit;
+    return this.play.visits.current;
   }
 
   get currentLevel(): LevelDef {

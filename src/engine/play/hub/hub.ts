@@ -23,7 +23,7 @@ import type { ToolBelt } from "../tools/tool-belt";
 import { Doors, frontOf } from "./doors";
 import { Friends } from "./friends";
 import { canGo, HUB, type HubSave, ofLayout, signatureOf, withChanges } from "./hub-record";
-import type { Visit, Visits } from "./visits";
+import type { Visits } from "./visits";
 import { Ways } from "./ways";
 
 const SAVE_EVERY = 3;
@@ -72,11 +72,6 @@ export class Hub {
   get here(): boolean {
     const { hubId, level } = this.play.host;
     return hubId !== null && level.def.id === hubId;
-  }
-
-  /** The visit to a level behind a door, or null in the hub. */
-  get visit(): Visit | null {
-    return this.play.visits.current;
   }
 
   /** Must be called last, when everything else of the level is ready. */
@@ -295,10 +290,10 @@ export class Hub {
   }
 
   private standAt({ pos, well }: HubSave): void {
-    const { attempt, host, rig } = this.play;
+    const { attempt, host, rig, visits } = this.play;
     const { entities, world } = host.level;
     const saved = entities[well];
-    const place = this.visit?.pos ?? (saved instanceof Well ? frontOf(saved.pos, world) : null) ?? pos;
+    const place = visits.current?.pos ?? (saved instanceof Well ? frontOf(saved.pos, world) : null) ?? pos;
     if (!place) return;
     const [x, y, z] = place;
     const floor = world.floorBelow(cellOf(x), cellOf(z), y);

@@ -18,7 +18,7 @@ const REWARD = 10;
 const SAVE_EVERY = 3;
 
 /** It ends when the player is back in the hub. */
-export interface Visit {
+interface Visit {
   /** The level directly behind the door. */
   readonly door: string;
   /** The level where the player is now. It can be a later one than the first. */
