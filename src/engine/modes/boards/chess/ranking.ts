@@ -183,24 +183,19 @@ function steerByPad(cards: BoardCards): () => void {
 
 /** Lets Enter and Space press the focused button of the ranking page, for the same reason. The menu that comes back
  * doesn't hear them. */
-function pressFocused({ overlay }: BoardCards, event: KeyboardEvent): void {
-  const button = (event.target as Element).closest<HTMLElement>("button");
-  if (!["Enter", "Space"].includes(codeOf(event)) || !overlay?.contains(button)) return;
-  event.preventDefault();
+function pressFocused(event: KeyboardEvent): void {
+  if (event.repeat || !["Enter", "Space"].includes(codeOf(event))) return;
   event.stopPropagation();
-  if (!event.repeat) pressSelected(button);
+  pressSelected((event.target as Element).closest("button"));
 }
 
 /** Shows the ranking from a menu, whatever level is loaded. The promise settles when the page is closed. */
 export async function showChessRanking(parent: HTMLElement): Promise<void> {
   const cards = new BoardCards(parent, () => {});
   const endPad = steerByPad(cards);
-  const keys = new AbortController();
-  window.addEventListener("keydown", (event) => pressFocused(cards, event), {
-    capture: true,
-    signal: keys.signal,
+  await new Promise<void>((closed) => {
+    openChessRanking(cards, closed);
+    cards.overlay?.addEventListener("keydown", pressFocused);
   });
-  await new Promise<void>((closed) => openChessRanking(cards, closed));
   endPad();
-  keys.abort();
 }
