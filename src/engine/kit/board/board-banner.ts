@@ -49,6 +49,6 @@ export class BoardBanner {
 }
 
 function write(line: HTMLElement, text: string): void {
-  (line.firstChild as Text).data = text;
+  line.firstChild!.textContent = text;
   line.style.display = text ? "" : "none";
 }
