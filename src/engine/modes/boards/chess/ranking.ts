@@ -184,9 +184,11 @@ function steerByPad(cards: BoardCards): () => void {
 /** Lets Enter and Space press the focused button of the ranking page, for the same reason. The menu that comes back
  * doesn't hear them. */
 function pressFocused(event: KeyboardEvent): void {
-  if (event.repeat || !["Enter", "Space"].includes(codeOf(event))) return;
+  if (!["Enter", "Space"].includes(codeOf(event))) return;
+  // The browser's own click would be a second press, which confirms what the first one has asked.
+  event.preventDefault();
   event.stopPropagation();
-  pressSelected((event.target as Element).closest("button"));
+  if (!event.repeat) pressSelected((event.target as Element).closest("button"));
 }
 
 /** Shows the ranking from a menu, whatever level is loaded. The promise settles when the page is closed. */
