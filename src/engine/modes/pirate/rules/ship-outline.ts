@@ -5,7 +5,7 @@ import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 /** Half the ship's width and length. They are added to a thing's own size. */
 const HALF_WIDTH = 1.4;
 const HALF_LENGTH = 3;
-/** What passes the ship's middle at less than these distances is a near miss. */
+/** How near to the ship's middle a near miss passes. `abeam` counts from the thing's side, `along` from its middle. */
 const NEAR_MISS = { abeam: 2.7, along: 2 };
 
 export function touchesShip(run: PirateRun, thing: SeaThing, heading = run.heading): boolean {
