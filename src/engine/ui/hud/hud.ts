@@ -65,11 +65,11 @@ function statBox(stat: HudStat): Markup {
 export class Hud {
   readonly el = makeDiv("hud hidden");
   private readonly top = makeDiv("hud-top");
-  private readonly hearts = makeDiv("hearts");
-  private readonly gems = makeDiv("gems");
-  private readonly stats = makeDiv("stats-hud");
-  private readonly stars = makeDiv("stars-hud hidden");
-  private readonly compass = makeDiv("compass hidden");
+  private readonly hearts = makeDiv("hud-box hearts");
+  private readonly gems = makeDiv("hud-box gems");
+  private readonly stats = makeDiv("hud-box stats-hud");
+  private readonly stars = makeDiv("hud-box stars-hud hidden");
+  private readonly compass = makeDiv("hud-box compass hidden");
   private readonly hint = new KeyedLine("hint");
   private readonly prompt = new KeyedLine("prompt");
   private lastGems: { got: ReadonlySet<ColorChannel>; active: ColorChannel | null } | null = null;
