@@ -25,6 +25,7 @@ const EDU_PROBLEMS: readonly Problem[] = [
   { layer: "mancha", label: "Mancha", radius: 0.28 },
   { layer: "saburra", label: "Saburra (língua)", radius: 0.6 },
 ];
+const PAGE_CLASS = "edu-game";
 const QUADRANT_NAMES = ["superior direito", "superior esquerdo", "inferior esquerdo", "inferior direito"];
 
 const numbered = (names: readonly string[]) =>
@@ -87,6 +88,7 @@ export class DentalLesson {
     // The lesson hears a press before the tool does, since a press that puts a problem must not clean.
     window.addEventListener("pointerdown", (event) => this.paint(event), { signal, capture: true });
     document.body.append(this.root);
+    document.body.classList.add(PAGE_CLASS);
   }
 
   /** Tells whether the player would lose something if the lesson began anew. */
@@ -108,6 +110,7 @@ export class DentalLesson {
   dispose(): void {
     this.listening.abort();
     this.root.remove();
+    document.body.classList.remove(PAGE_CLASS);
   }
 
   private say(markup: Markup): void {
