@@ -2,7 +2,7 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { hasArrived, holdTime, openGame } from "./game-page";
+import { hasArrived, holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -61,4 +61,24 @@ test("a level that is entered again finds its shaders, and the picture doesn't w
     return programsIn("resgate-do-dente").filter((id) => !before.includes(id));
   });
   expect(compiled).toEqual([]);
+});
+
+test("a new message lets the browser style some elements, not the whole page", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=lantern-garden&touch" });
+  await holdTime(page);
+  await settled(page);
+  await browser.startTracing(page, { categories: ["devtools.timeline"] });
+  const elements = await page.evaluate(() => {
+    __game!.ui.toast("…");
+    // Asking for a size makes the browser find all styles that have changed.
+    void document.body.offsetWidth;
+    return document.querySelectorAll("*").length;
+  });
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as {
+    traceEvents: { name: string; args: { elementCount?: number } }[];
+  };
+  const styled = traceEvents.flatMap(({ args, name }) =>
+    name === "UpdateLayoutTree" ? (args.elementCount ?? 0) : [],
+  );
+  expect(Math.max(...styled)).toBeLessThan(elements / 2);
 });
