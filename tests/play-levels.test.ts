@@ -80,5 +80,7 @@ test("a new message lets the browser style some elements, not the whole page", a
   const styled = traceEvents.flatMap(({ args, name }) =>
     name === "UpdateLayoutTree" ? (args.elementCount ?? 0) : [],
   );
-  expect(Math.max(...styled)).toBeLessThan(elements / 2);
+  const most = Math.max(...styled);
+  expect(most).toBeGreaterThan(0);
+  expect(most).toBeLessThan(elements / 2);
 });
