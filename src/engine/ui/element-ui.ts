@@ -6,11 +6,11 @@ import { isWriting } from "../input/input";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange, translate } from "../texts/translate";
 import { ArcadeHud, type RunningEffect } from "./elements/arcade-hud";
+import { ButtonSelection } from "./elements/button-selection";
 import { ElementBoxes } from "./elements/element-boxes";
 import { ElementEditor } from "./elements/element-editor";
 import { drawOptions, ElementFactory, isPortrait, refreshKeyedTexts } from "./elements/element-factory";
 import type { ElementUiHost } from "./elements/element-host";
-import { ElementSelection } from "./elements/element-selection";
 import { achievementNews, ScoreCards } from "./elements/score-cards";
 import { freshView } from "./fresh-view";
 import { LEGAL_CSS, legalLinksHtml } from "./legal-links";
@@ -34,7 +34,7 @@ export class ElementUi {
   readonly root = makeDiv("");
   /** The host draws the minimap on this canvas. */
   readonly minimapCanvas = document.createElement("canvas");
-  readonly selection: ElementSelection;
+  readonly selection: ButtonSelection;
   /** The name of the screen that shows, or "none". */
   current = "none";
 
@@ -58,7 +58,7 @@ export class ElementUi {
     this.minimapCanvas.width = 256;
     this.minimapCanvas.height = 256;
     this.newsEl.setAttribute("role", "status");
-    this.selection = new ElementSelection(this.root, () => this.screenEls.get(this.current), host);
+    this.selection = new ButtonSelection(this.root, () => this.screenEls.get(this.current), host);
     this.cards = new ScoreCards(this.boxes, host, editing);
     this.factory = new ElementFactory({
       host,

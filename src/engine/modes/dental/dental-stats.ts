@@ -1,4 +1,4 @@
-// The figures of a level: those that the player sees at work, and those on the card at its end.
+// The numbers that a level shows: while the player works, and on the card at its end.
 import type { CompleteStats, HudStat } from "../../ui/screen-data";
 import type { HeardTeeth } from "./lesson/heard-teeth";
 import { FULL, type Water } from "./mouth/water";

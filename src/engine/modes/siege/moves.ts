@@ -14,7 +14,7 @@ const AUTOPLAY_DELAY = 0.4;
 const AUTOPLAY_NOISE = 0.2;
 
 export class SiegeMoves {
-  /** For how many seconds the computer has waited with its turn. */
+  /** For how many seconds the machine has waited with its turn. */
   private waited = 0;
 
   constructor(
@@ -34,7 +34,7 @@ export class SiegeMoves {
     return on && board.turn === PLAYER && this.playback.idle;
   }
 
-  /** Must be called after slabs were dealt. */
+  /** Finds out which moves the player has. Must be called after slabs were dealt. */
   find(board: DominoSiegeBattle): void {
     const { state } = this;
     this.waited = 0;
@@ -51,7 +51,7 @@ export class SiegeMoves {
   }
 
   /** Draws from the pile, or passes when it is empty. */
-  buyOrPass(): void {
+  drawOrPass(): void {
     const { board, moves } = this.state;
     if (!board || !this.isMyTurn || moves.length > 0) return;
     this.push(board, board.pile.length > 0 ? board.draw() : board.pass());

@@ -38,7 +38,7 @@ import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, type SpecialId } from "./rules/slabs";
 import { HINTS, type SiegeChoices, SiegeControls } from "./siege-controls";
 import type { SiegePhase, SiegeState } from "./siege-state";
 import { SIEGE_SPEED } from "./switches";
-import { TurnNote } from "./turn-note";
+import { TurnPhoneNote } from "./turn-phone-note";
 import { mapYAt, SiegeLayout } from "./view/layout";
 import { SIEGE_PICTURES } from "./view/pictures";
 import { SiegeView } from "./view/siege-view";
@@ -77,7 +77,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private readonly mapKeys: MapKeys;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
-  private readonly turnNote: TurnNote;
+  private readonly turnPhoneNote: TurnPhoneNote;
 
   private mode: SiegeMode = "cerco";
   /** The number of the siege that is played. In a duel on the bridge, it tells which boss the player meets. */
@@ -104,7 +104,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     const choices: SiegeChoices = {
       pause: () => host.pause(),
       play: (move) => this.moves.play(move),
-      buyOrPass: () => this.moves.buyOrPass(),
+      drawOrPass: () => this.moves.drawOrPass(),
       openSiege: (siege) => this.showIntro(siege, "cerco"),
       tellLocked: () => host.toast(translate("Termine a fase anterior"), "#fff"),
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),
@@ -112,7 +112,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.controls = new SiegeControls(this.state, this.layout, host.keys, choices);
     this.mapKeys = new MapKeys(this.state, this.bar, host.menuKeys, host.keys, choices);
     this.view = new SiegeView(this.layer, this.layout, this.state, this.playback);
-    this.turnNote = new TurnNote(this.layer.el, () => {
+    this.turnPhoneNote = new TurnPhoneNote(this.layer.el, () => {
       if (this.state.phase === "intro") this.openMap(this.cerco);
       else host.pause();
     });
@@ -257,7 +257,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.layer.el.classList.toggle("kp-landscape", landscape);
     for (const side of ["left", "top", "width"] as const)
       this.layer.el.style.setProperty(`--hint-${side}`, String(hintRoom[side]));
-    this.turnNote.show(turned, phase === "intro");
+    this.turnPhoneNote.show(turned, phase === "intro");
   }
 
   // The map

@@ -11,8 +11,8 @@ import type { ComponentOf } from "../../level/components";
 import { colon, translate } from "../../texts/translate";
 import { type ModeSettings, modeKeys } from "../../ui/settings-hook";
 import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
+import { Bystanders } from "./match/bystanders";
 import { CourtCamera } from "./match/court-camera";
-import { CourtFittings } from "./match/court-fittings";
 import { keyHelp } from "./match/key-help";
 import { type Announcer, GOLD, LiveMatch } from "./match/live-match";
 import { keepFromBrowser, listenedIn, PlayerInputs } from "./match/player-inputs";
@@ -66,7 +66,7 @@ export class SportsHost implements ModeController, Announcer {
   private readonly origin: Vector3;
   private readonly set: SportsSetup;
   private readonly courtCamera: CourtCamera;
-  private readonly fittings: CourtFittings;
+  private readonly bystanders: Bystanders;
   private readonly panel: MatchHud;
   private readonly prompter: Prompter;
   /** The card that names the player's keys, with those that it names. */
@@ -107,7 +107,7 @@ export class SportsHost implements ModeController, Announcer {
     const athleteH = cfg.athleteHeight * this.info.scale;
     const pixels = () => host.dom.clientHeight / this.viewH;
     const place = { root: this.root, origin: this.origin, athleteH, pixels };
-    this.fittings = new CourtFittings(this.sport, place, host.entities);
+    this.bystanders = new Bystanders(this.sport, place, host.entities);
     this.prompter = new Prompter(host, this.info);
     const pause = () => {
       this.scene.snd("ui_select");
@@ -152,7 +152,7 @@ export class SportsHost implements ModeController, Announcer {
   idle(): void {
     this.scene.idle();
     this.dropMatch();
-    this.fittings.dropDemo();
+    this.bystanders.dropDemo();
     this.courtCamera.lookOver();
   }
 
@@ -190,7 +190,7 @@ export class SportsHost implements ModeController, Announcer {
   dispose(): void {
     this.scene.dispose();
     this.dropMatch();
-    this.fittings.dropDemo();
+    this.bystanders.dropDemo();
     this.prompter.dispose();
     this.undressFaces();
     this.endGuard();
@@ -214,16 +214,16 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   private draw(dt: number): void {
-    const { fittings, live } = this;
+    const { bystanders, live } = this;
     const camera = this.host.camera();
     const { yaw } = this.host.cam;
-    if (this.scene.phase === "setup") fittings.drawDemo(dt, camera, yaw);
+    if (this.scene.phase === "setup") bystanders.drawDemo(dt, camera, yaw);
     if (live) {
       live.draw(dt, camera, yaw);
       this.inputs?.touch?.tell(live.match.carries(0), live.match.awaitsHit(0));
     }
-    if (live || fittings.hasDemo) this.fitView(this.scene.glide);
-    if (!this.hub) fittings.turnCrowd(this.scene.camera.yawWant);
+    if (live || bystanders.hasDemo) this.fitView(this.scene.glide);
+    if (!this.hub) bystanders.turnCrowd(this.scene.camera.yawWant);
   }
 
   private fitView(dt = 0): void {
@@ -395,7 +395,7 @@ export class SportsHost implements ModeController, Announcer {
     const { sport, info, inputs, set, host } = this;
     this.scene.current.renew();
     this.cards.close();
-    this.fittings.dropDemo();
+    this.bystanders.dropDemo();
     this.dropMatch();
     this.rival = rival;
     this.obeyed = sportsPrefs();
@@ -407,7 +407,7 @@ export class SportsHost implements ModeController, Announcer {
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
       { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills, first },
-      this.fittings.ground,
+      this.bystanders.ground,
       this,
     );
     this.scene.hud.classList.remove("hidden");
@@ -476,7 +476,7 @@ export class SportsHost implements ModeController, Announcer {
     const { set, info } = this;
     if (this.scene.phase !== "setup") return;
     const size = set.mode === "cup" ? info.cupSize : set.size;
-    this.fittings.showDemo([set.team1.slice(0, size), set.team2.slice(0, size)]);
+    this.bystanders.showDemo([set.team1.slice(0, size), set.team2.slice(0, size)]);
   }
 
   private dropMatch(): void {

@@ -80,7 +80,7 @@ export class TokenChoice implements PointingActs {
       nearest = distance;
       best = option;
     };
-    // One mouse may stand where another would go. Then its own square means the mouse that stands there.
+    // One token may stand where another would go. Then this square means the token that stands there.
     for (const option of options) consider(option, this.board.posOf(option.seat, option.piece));
     for (const option of options) consider(option, this.board.goalOf(option.seat, option.piece, option.to));
     return best;

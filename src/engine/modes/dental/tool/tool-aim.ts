@@ -9,7 +9,7 @@ export class ToolAim {
   private readonly inMirror = new Vector2();
   /** The tool aims again only when the camera, the pointer or what stands in its way has changed since. */
   private readonly from = new Matrix4();
-  private at = "";
+  private versions = "";
 
   constructor(
     private readonly pointer: Pointer,
@@ -18,15 +18,15 @@ export class ToolAim {
 
   /** Must be called when blocks have changed. A mouth tells of its changes by itself. */
   renew(): void {
-    this.at = "";
+    this.versions = "";
   }
 
   /** Finds what the tool points at, but only when something has moved: steps come more often than that. */
   update(tool: CleaningTool, camera: Camera): void {
     const { mirror, pointer } = this;
-    const at = `${pointer.version} ${tool.surface?.version}`;
-    if (at === this.at && this.from.equals(camera.matrixWorld)) return;
-    this.at = at;
+    const versions = `${pointer.version} ${tool.surface?.version}`;
+    if (versions === this.versions && this.from.equals(camera.matrixWorld)) return;
+    this.versions = versions;
     this.from.copy(camera.matrixWorld);
     const reflected = mirror.inside(pointer.at, this.inMirror);
     this.caster.setFromCamera(reflected ?? pointer.at, reflected ? mirror.camera : camera);

@@ -9,7 +9,8 @@ import { verseMarkup } from "./pieces";
 export class NoteSheet {
   /** The note as it was typed last. */
   private inHand: Draft = { text: "", before: "" };
-  private toldOfDraft = false;
+  /** Whether the person has been told that the device has no room for the draft. */
+  private warned = false;
 
   constructor(
     private readonly desk: Desk,
@@ -41,9 +42,9 @@ export class NoteSheet {
     this.inHand = { text: field.value, before };
     if (field.value === before) drafts.drop(key, last);
     else drafts.keep(key, this.inHand, last);
-    if (drafts.kept) this.toldOfDraft = false;
-    else if (!this.toldOfDraft) {
-      this.toldOfDraft = true;
+    if (drafts.kept) this.warned = false;
+    else if (!this.warned) {
+      this.warned = true;
       this.desk.frame.toast(translate("Sem espaço no aparelho: o rascunho some se a página fechar."));
     }
   }

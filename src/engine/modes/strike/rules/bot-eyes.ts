@@ -8,12 +8,14 @@ import type { MatchRecord } from "./match-record";
 /** Cosine of the largest angle from the direction of its view at which a bot sees anything. */
 const SIGHT_COS = Math.cos((75 * Math.PI) / 180);
 const FARTHEST = 60;
+/** An enemy who is nearer than this is noticed even behind the bot's back. */
 const FELT = 3;
 /** How far beside its target a shot may go, as an angle. A bot that could thus hit an enemy whom it spares holds its fire
  * until it looks again, which takes less than these seconds. */
 const STRAY = { angle: 0.05, pause: 0.2 };
 
 export class BotEyes {
+  /** Where the eye of the bot is that looks just now. All bots share this record. */
   private readonly eye: Vec3 = [0, 0, 0];
   private readonly point: Vec3 = [0, 0, 0];
 

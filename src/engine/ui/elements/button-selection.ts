@@ -6,7 +6,7 @@ import type { ElementUiHost } from "./element-host";
 
 const FOCUSABLE = "button:not(:disabled), input, a[href], [tabindex='0']";
 
-export class ElementSelection {
+export class ButtonSelection {
   private readonly way = new ButtonWay(true);
 
   constructor(

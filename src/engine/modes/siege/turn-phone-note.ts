@@ -12,7 +12,7 @@ function letTurn(): void {
   }
 }
 
-export class TurnNote {
+export class TurnPhoneNote {
   private readonly el = document.createElement("div");
 
   constructor(

@@ -1,5 +1,4 @@
-// What is on and around a court besides its match: the level's spectators, and the athletes who stand there behind the
-// cards.
+// Who is at a court without playing: the level's spectators, and the athletes who stand there behind the cards.
 import type { Camera } from "three";
 import type { Entity } from "../../../world/entities/entity";
 import { rosterChar } from "../athletes";
@@ -12,7 +11,7 @@ import { lookOf } from "../view/looks";
 import { MatchView } from "../view/match-view";
 import type { Ground } from "./live-match";
 
-export class CourtFittings {
+export class Bystanders {
   private readonly crowd: Crowd;
   /** The court with the athletes behind the cards. Nobody plays. */
   private demo: MatchView | null = null;
