@@ -1,4 +1,4 @@
-// A list that always gives the entry with the smallest priority first.
+// A heap of numbers, each with a key. It always gives the number with the smallest key first.
 
 export class MinHeap {
   private readonly values: number[] = [];

@@ -1,5 +1,4 @@
-// Receives messages from the page that embeds the game, such as an editor that previews it. Messages from other
-// senders are ignored.
+// Tells whether a message comes from the page that embeds the game, such as an editor that previews it.
 
 declare const __EDITOR_ORIGINS__: string;
 

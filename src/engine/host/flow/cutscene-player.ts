@@ -1,4 +1,5 @@
-// Plays a list of drawn scenes once, over everything else.
+// Plays a `cinematic`, the story that a hub tells in drawn scenes, over everything else. A level's `cutscene` is played
+// by cutscenes.ts.
 import { ART_URLS } from "../../assets/art";
 import { SHEET_FRAME_WIDTHS, SHEET_URLS, sheetFrame } from "../../assets/sheets";
 import { firstPad } from "../../input/gamepad";

@@ -19,7 +19,7 @@ import type { Session } from "./session";
 const OPENING_SEEN = new StoredRecord(storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`), "earned", amount(0));
 /** Tutorial and opening are loaded as levels outside the campaign, even if it lists them: they lead on by
  * themselves. */
-export const OUTSIDE = -1;
+const OUTSIDE = -1;
 const STORY_FADE_MS = 450;
 
 interface PlayEntryHost {
@@ -49,7 +49,7 @@ export function tutorialLevel(): LevelDef | null {
 }
 
 export class PlayEntry {
-  /** The story that is being told, or null. */
+  /** Plays the hub's `cinematic`, and is null at all other times. */
   cine: CutscenePlayer | null = null;
 
   constructor(private readonly host: PlayEntryHost) {}

@@ -252,7 +252,7 @@ export class CameraRig {
 
   // The cameras of one picture.
 
-  /** The camera of the mode that draws with its own, or null. The level map never uses it. */
+  /** The camera of the mode that draws with its own, or null. The campaign map never uses it. */
   get modeCamera(): PerspectiveCamera | null {
     return this.modeShown?.cam3d ?? null;
   }

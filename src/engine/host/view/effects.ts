@@ -1,4 +1,5 @@
-// The particles: dust and sparks of play, what drifts in the air, and the glitter of crystals and portals.
+// The particles: dust and sparks of play, what drifts in the air, and the glitter of crystals and portals. A
+// roof that hides the player is opened here, too.
 import { Color, type Scene, Vector3, type Vector3Like } from "three";
 import { TAU } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";

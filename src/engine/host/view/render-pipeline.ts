@@ -16,7 +16,7 @@ import {
 import type { ModeLook } from "../../contracts/mode";
 import { slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
-import { isPageThere } from "../../platform/page-there";
+import { isPageReachable } from "../../platform/page-reachable";
 import { translate } from "../../texts/translate";
 import { CHARACTER_LAYER } from "../../world/character-mark";
 import { clearOrder, solidOrder } from "./draw-order";
@@ -118,8 +118,8 @@ export class RenderPipeline {
     if (this.density !== window.devicePixelRatio) this.resize();
   }
 
-  /** Every picture. Browsers with too many pages open, or a card that failed too often, never give a lost context back:
-   * only a new page has a picture then, or a word on why there is none. */
+  /** Runs with every picture, and loads the page anew once its graphics context is lost for good. Browsers with too many
+   * pages open, or a card that failed too often, never give one back. */
   renewIfLost(dt: number): void {
     this.lostFor = this.renderer.getContext().isContextLost() ? this.lostFor + dt : 0;
     if (this.lostFor < LONGEST_LOSS) return;
@@ -129,7 +129,7 @@ export class RenderPipeline {
 
   /** Without the network the page stays, and is asked for again while no picture comes. */
   private async renewPage(): Promise<void> {
-    if (await isPageThere()) location.reload();
+    if (await isPageReachable()) location.reload();
     else this.host.ui.toast(translate("A imagem se perdeu. Ela volta quando houver internet."));
   }
 

@@ -15,10 +15,10 @@ import type { ViewHost } from "./view-host";
 /** Each light makes every material more expensive to draw, so there are few. */
 const MOST_LIGHTS = 8;
 
-/** A place that wants a light in this frame. */
-interface Glow {
+/** One of the lights, and the glowing thing for which it shines in this frame. */
+interface LightUse {
   readonly light: PointLight;
-  /** The squared distance from the camera. */
+  /** The thing's squared distance from the camera. It is infinite while the light is free. */
   far: number;
   color: string;
 }
@@ -33,7 +33,7 @@ export class Scenery {
   glowLights: readonly PointLight[] = [];
 
   private glow: ComponentOf<"glow"> | null = null;
-  private nearest: Glow[] = [];
+  private nearest: LightUse[] = [];
   private readonly place = new Vector3();
   private readonly eye = new Vector3();
 
@@ -116,7 +116,7 @@ export class Scenery {
     const fromAbove = this.rig.camKind === "cameraIso";
     if (fromAbove) this.eye.copy(this.rig.focus);
     else this.eye.setFromMatrixPosition(this.rig.activeCam.matrixWorld);
-    for (const glow of this.nearest) glow.far = Number.POSITIVE_INFINITY;
+    for (const use of this.nearest) use.far = Number.POSITIVE_INFINITY;
     const { ctrl, player } = this.host.player();
     // A walking player carries a light. A swimmer sees by what glows around her.
     const carried = fromAbove && ctrl === "grid" && !this.host.cutscenes.playerHidden;

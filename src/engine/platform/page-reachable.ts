@@ -2,7 +2,7 @@
 
 const PATIENCE_MS = 4000;
 
-export async function isPageThere(): Promise<boolean> {
+export async function isPageReachable(): Promise<boolean> {
   // A local file can't be requested, and needs no network.
   if (location.protocol === "file:") return true;
   try {
