@@ -2,12 +2,12 @@
 // none, and uses the tools in the order of the bar.
 import { type Mesh, Ray, Vector3 } from "three";
 import { makeRng } from "../../../src/engine/core/random";
-import { isShownInScene } from "../../../src/engine/modes/dental/dirt/dirt-layers";
 import {
   DIRT_FAINTEST,
   DIRT_LAYER_INDEX,
   type DirtLayer,
-} from "../../../src/engine/modes/dental/dirt/layers";
+} from "../../../src/engine/modes/dental/dirt/dirt-kinds";
+import { isShownInScene } from "../../../src/engine/modes/dental/dirt/dirt-layers";
 import type { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
 import type { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
 import { toolLayers } from "../../../src/engine/modes/dental/tool/tools";

@@ -1,4 +1,4 @@
-// Buttons that the cards and HUDs of several board games have.
+// What the cards and HUDs of several board games have: buttons, and the list of moves.
 import { html, type Markup } from "../../core/markup";
 import { icon } from "../../kit/cards/pieces";
 import { translate } from "../../texts/translate";

@@ -200,7 +200,7 @@ export class PieceBoard {
     this.marks.add(boardEdgeMesh(MARK_RIM), this.squares.pos(square), 0.0095);
   }
 
-  /** Every frame. */
+  /** Call it in every frame. */
   update(dt: number): void {
     this.figures.update(dt);
     this.rivals.update(dt);

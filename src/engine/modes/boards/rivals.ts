@@ -74,7 +74,7 @@ export class Rivals {
     this.rivals.length = 0;
   }
 
-  /** Every frame. */
+  /** Call it in every frame. */
   update(dt: number): void {
     const { glide, host, phase } = this.scene;
     const { yaw } = host.cam;

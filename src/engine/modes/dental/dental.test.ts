@@ -3,7 +3,7 @@ import { PerspectiveCamera, Ray, Vector3 } from "three";
 import { beforeAll, describe, expect, test, vi } from "vitest";
 import type { ExtensionHost } from "../../contracts/play-extension";
 import { componentDefaults } from "../../level/components";
-import type { DirtLayer } from "./dirt/layers";
+import type { DirtLayer } from "./dirt/dirt-kinds";
 import { HeardTeeth } from "./lesson/heard-teeth";
 import { SeenSpots } from "./lesson/seen-spots";
 import { toothInfo } from "./lesson/tooth-names";

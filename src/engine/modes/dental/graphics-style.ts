@@ -1,4 +1,4 @@
-// The player's choice of how a mouth level is drawn. It rewrites the level's components before they are read.
+// Rewrites a mouth level's components for the style in which the player wants it drawn, before they are read.
 import type { ComponentRecord } from "../../level/components";
 import type { GraphicsStyle } from "./graphics-choice";
 

@@ -365,7 +365,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     });
   }
 
-  // After it
+  // After the battle
 
   private finish(board: DominoSiegeBattle): void {
     if (board.state === "won") {

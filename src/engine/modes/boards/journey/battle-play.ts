@@ -10,7 +10,7 @@ import type { VariantAnswer } from "../worker/players";
 import { BattleTricks } from "./battle-tricks";
 import { againCard, victoryCard } from "./cards";
 import { battleHud } from "./hud";
-import type { JourneyDoor, Stage } from "./journey-door";
+import type { Journey, Stage } from "./journey";
 import { JOURNEY_META } from "./records";
 import { type ArmyUnit, VETERAN } from "./rules/army";
 import { JourneyBattle } from "./rules/battle";
@@ -39,7 +39,7 @@ export class BattlePlay {
   private victory: KeptBattle["won"];
 
   constructor(
-    private readonly door: JourneyDoor,
+    private readonly journey: Journey,
     private readonly stage: Stage,
     /** Whether the player tries again after a defeat. */
     again: boolean,
@@ -51,11 +51,11 @@ export class BattlePlay {
     if (this.trapped) applyGain(run, TRAP);
     this.battle = new JourneyBattle(run, stop);
     if (kept) this.battle.restore(kept);
-    this.tricks = new BattleTricks(door, run, this.battle, () => {
+    this.tricks = new BattleTricks(journey, run, this.battle, () => {
       this.refresh();
       this.keep();
       // A tunnel may take away the only piece that could still move.
-      if (door.view.legal.length === 0) this.endIfOver(true);
+      if (journey.view.legal.length === 0) this.endIfOver(true);
     });
     this.tricks.twice = kept?.twice ?? false;
     this.tricks.earlier = kept?.earlier ?? [];
@@ -63,16 +63,16 @@ export class BattlePlay {
   }
 
   begin(): void {
-    const { scene } = this.door;
+    const { scene } = this.journey;
     const { kind, npc, rules, scale, sheet, tint } = this.stage.stop;
     const boss = kind === "boss";
     const king = { sheet, scale, badge: "👑", ...(tint && { tint }) };
-    this.door.faceBoard(this.battle.board, boss ? king : {}, rules.fog);
+    this.journey.faceBoard(this.battle.board, boss ? king : {}, rules.fog);
     const [from, to] = this.stage.run.battle?.last ?? [];
-    if (from !== undefined && to !== undefined) this.door.view.lastMove = { from, to };
+    if (from !== undefined && to !== undefined) this.journey.view.lastMove = { from, to };
     scene.snd("chess_start", "portal");
     this.refresh();
-    if (this.trapped) this.door.tellGain(TRAP);
+    if (this.trapped) this.journey.tellGain(TRAP);
     if (boss) scene.banner.show(`👑 ${translate(npc)}`, translate("Chefe!"), "#ffd23f");
     if (this.stage.run.battle) this.goOn();
     else this.keep();
@@ -83,11 +83,11 @@ export class BattlePlay {
   private keep(): void {
     const { run } = this.stage;
     const { earlier, twice } = this.tricks;
-    const { seconds, view } = this.door;
+    const { seconds, view } = this.journey;
     const last = view.lastMove ? [view.lastMove.from, view.lastMove.to] : [];
     const won = this.victory && { won: this.victory };
     run.battle = { ...this.battle.keep(), army: this.armyBefore, earlier, twice, seconds, last, ...won };
-    this.door.save();
+    this.journey.save();
   }
 
   /** The player can't give up a battle that he has won, though his last piece may still be on its way. */
@@ -121,7 +121,7 @@ export class BattlePlay {
     const { battle } = this;
     this.tricks.remember();
     this.track(move);
-    this.door.view.play(move, () => {
+    this.journey.view.play(move, () => {
       battle.clear(move);
       this.goOn();
     });
@@ -140,9 +140,9 @@ export class BattlePlay {
   }
 
   useTool(name: string): void {
-    const { phase } = this.door.scene;
+    const { phase } = this.journey.scene;
     if (name === "resign" && phase === "play" && !this.isWon) this.resign();
-    else if (name.startsWith("trick:") && phase === "play" && this.door.view.choice.ready()) {
+    else if (name.startsWith("trick:") && phase === "play" && this.journey.view.choice.ready()) {
       this.tricks.use(name.slice("trick:".length) as TrickId);
       this.keep();
       this.refresh();
@@ -150,7 +150,7 @@ export class BattlePlay {
   }
 
   private refresh(): void {
-    const { scene, total, view } = this.door;
+    const { scene, total, view } = this.journey;
     view.refreshMarks();
     const playing = scene.phase === "play";
     const state = {
@@ -170,7 +170,7 @@ export class BattlePlay {
   // Turns.
 
   private track(move: VariantMove): void {
-    const { host, view } = this.door;
+    const { host, view } = this.journey;
     const veteran = this.battle.track(move);
     if (!veteran) return;
     const nome = translate(JOURNEY_PIECES[veteran.type].name);
@@ -180,7 +180,7 @@ export class BattlePlay {
   }
 
   private playAgain(): void {
-    const { host, view } = this.door;
+    const { host, view } = this.journey;
     this.tricks.twice = false;
     view.board.turn = 1;
     view.legal = view.board.legal();
@@ -193,7 +193,7 @@ export class BattlePlay {
   }
 
   private enemyTurn(): void {
-    const { scene, view } = this.door;
+    const { scene, view } = this.journey;
     this.thinking = true;
     this.refresh();
     const { ai: level, pers } = this.stage.stop;
@@ -203,14 +203,14 @@ export class BattlePlay {
 
   private answer(asked: VariantAnswer | null): void {
     const { battle } = this;
-    const move = answeredMove(this.door.view.board, asked);
+    const move = answeredMove(this.journey.view.board, asked);
     if (!move) {
       this.endIfOver(true);
       return;
     }
     battle.track(move);
     battle.enemyMoves++;
-    this.door.view.play(move, () => {
+    this.journey.view.play(move, () => {
       battle.clear(move);
       this.thinking = false;
       if (!this.endIfOver()) this.ownTurn();
@@ -219,7 +219,7 @@ export class BattlePlay {
   }
 
   private ownTurn(): void {
-    const { host, scene, view } = this.door;
+    const { host, scene, view } = this.journey;
     const spawned = this.battle.spawn(Math.random);
     if (spawned >= 0) {
       this.showSpawned(spawned);
@@ -240,7 +240,7 @@ export class BattlePlay {
   }
 
   private showSpawned(square: number): void {
-    const { host, scene, view } = this.door;
+    const { host, scene, view } = this.journey;
     view.addPiece(square);
     host.burst(above(view.pieces.squares.pos(square), 0.5), "#c08850", 22);
     scene.snd("chess_promote", "crystal", { pitch: 0.7 });
@@ -252,13 +252,13 @@ export class BattlePlay {
 
   /** Ends the battle when it is decided. With `force` the side to move has no move left, whatever the board says. */
   private endIfOver(force = false): boolean {
-    const { board } = this.door.view;
+    const { board } = this.journey.view;
     const status = board.status();
     if (!status.over && !force) return false;
     const winner = status.over ? status.winner : -board.turn;
     if (winner > 0 && !this.victory) this.countVictory();
     this.finish(status);
-    this.door.scene.after(1, () => {
+    this.journey.scene.after(1, () => {
       if (winner > 0) this.won();
       else if (winner < 0) this.lost(false);
       else this.drawn(status);
@@ -270,14 +270,14 @@ export class BattlePlay {
    * back. */
   private countVictory(): void {
     const { run, stop } = this.stage;
-    this.door.host.achieve("journey_battles", 1);
+    this.journey.host.achieve("journey_battles", 1);
     this.victory = { unlocked: stop.kind === "boss" ? this.countBoss(stop) : "" };
     this.keep();
-    if (run.stop === this.door.total - 1) this.door.countWonRun();
+    if (run.stop === this.journey.total - 1) this.journey.countWonRun();
   }
 
   private finish(status?: VariantStatus): void {
-    const { scene, view } = this.door;
+    const { scene, view } = this.journey;
     scene.phase = "over";
     scene.current.renew();
     scene.waits.clear();
@@ -291,36 +291,36 @@ export class BattlePlay {
   /** Shows hearts and crumbs as they are after the battle, and a board without marks. */
   private showOutcome(): void {
     this.refresh();
-    this.door.view.pieces.clearMarks();
+    this.journey.view.pieces.clearMarks();
   }
 
   private won(): void {
-    const { door } = this;
+    const { journey } = this;
     const { run, stop } = this.stage;
-    const last = run.stop === door.total - 1;
-    door.scene.snd("chess_win", "checkpoint");
+    const last = run.stop === journey.total - 1;
+    journey.scene.snd("chess_win", "checkpoint");
     platform.happytime();
-    door.view.pieces.cheer(1);
+    journey.view.pieces.cheer(1);
     delete run.battle;
     const { crumbs, losses } = this.battle.settle();
     this.showOutcome();
     const { unlocked = "" } = this.victory ?? {};
     // The last victory wins the run, whether or not the player watches the end of it.
     if (last) {
-      run.stop = door.total;
+      run.stop = journey.total;
       run.over = "win";
     } else run.offer = rollOffers(run, run.stop + SALTS.battle, stop.kind !== "duel");
-    door.save();
-    const card = victoryCard({ stop, run, losses, crumbs, seconds: door.seconds, unlocked, last });
-    const { cards } = door.scene;
+    journey.save();
+    const card = victoryCard({ stop, run, losses, crumbs, seconds: journey.seconds, unlocked, last });
+    const { cards } = journey.scene;
     cards.bind(cards.open("chess-result k-rays", card), {
-      on: () => (last ? door.showMap() : door.afterAd(() => door.showMap())),
+      on: () => (last ? journey.showMap() : journey.afterAd(() => journey.showMap())),
     });
   }
 
   /** Counts a boss that was beaten for the first time. Returns the name of the hero who is free by that. */
   private countBoss({ id }: JourneyStop): string {
-    this.door.host.achieve(`journey_boss_${id}`, 1);
+    this.journey.host.achieve(`journey_boss_${id}`, 1);
     if (JOURNEY_META.get().bosses.includes(id)) return "";
     JOURNEY_META.change((meta) => ({ ...meta, bosses: [...new Set([...meta.bosses, id])] }));
     return Object.values(JOURNEY_HEROES).find(({ unlock }) => unlock === id)?.name ?? "";
@@ -334,49 +334,49 @@ export class BattlePlay {
   }
 
   private lost(retreat: boolean): void {
-    const { door } = this;
+    const { journey } = this;
     const { run, stop } = this.stage;
     this.forget();
     run.hearts--;
     run.heartsLost++;
     this.showOutcome();
-    door.scene.snd("chess_lose", "checkpoint");
-    door.view.pieces.cheer(-1);
+    journey.scene.snd("chess_lose", "checkpoint");
+    journey.view.pieces.cheer(-1);
     if (run.hearts <= 0) run.over = "lose";
-    door.save();
+    journey.save();
     if (run.over) {
-      door.scene.after(0.8, () => door.showRunEnd());
+      journey.scene.after(0.8, () => journey.showRunEnd());
       return;
     }
     const line = "Perdeu 1 coração. Seu exército volta como estava antes da batalha.";
     const card = againCard(stop, run, retreat ? "Você recuou" : "Derrota…", line, true);
-    const { cards } = door.scene;
+    const { cards } = journey.scene;
     cards.bind(cards.open("chess-result k-lost", card), {
-      again: () => door.afterAd(() => door.fightAgain()),
-      map: () => door.showMap(),
+      again: () => journey.afterAd(() => journey.fightAgain()),
+      map: () => journey.showMap(),
     });
   }
 
   private drawn(status: VariantStatus): void {
-    const { door } = this;
+    const { journey } = this;
     const { run, stop } = this.stage;
     this.forget();
-    door.save();
-    door.scene.snd("chess_draw", "checkpoint");
+    journey.save();
+    journey.scene.snd("chess_draw", "checkpoint");
     const stalemate = status.over && status.result === "stalemate";
     const reason = stalemate
       ? chessText("byStalemate")
       : translate("{n} lances sem vencedor", { n: LONGEST / 2 });
     const line = "Ninguém passou. Tente de novo (sem perder coração).";
-    const { cards } = door.scene;
+    const { cards } = journey.scene;
     cards.bind(cards.open("chess-result", againCard(stop, run, "Empate!", line, false, reason)), {
-      again: () => door.fightAgain(),
-      map: () => door.showMap(),
+      again: () => journey.fightAgain(),
+      map: () => journey.showMap(),
     });
   }
 
   private resign(): void {
-    const { scene } = this.door;
+    const { scene } = this.journey;
     scene.cards.confirm(translate("Desistir desta batalha? Você perde 1 coração."), () => {
       if (scene.phase !== "play") return;
       this.finish();

@@ -2,7 +2,7 @@
 import { translate } from "../../../texts/translate";
 import { above } from "../piece-board";
 import { KING } from "../rules/variant";
-import type { JourneyDoor } from "./journey-door";
+import type { Journey } from "./journey";
 import type { JourneyBattle } from "./rules/battle";
 import type { TrickId } from "./rules/catalogue";
 import type { BattleMoment } from "./rules/kept-battle";
@@ -25,7 +25,7 @@ export class BattleTricks {
   private tunnelFrom = -1;
 
   constructor(
-    private readonly door: JourneyDoor,
+    private readonly journey: Journey,
     private readonly run: JourneyRun,
     private readonly battle: JourneyBattle,
     /** Called when a trick has changed the board. */
@@ -41,7 +41,7 @@ export class BattleTricks {
   }
 
   use(id: TrickId): void {
-    const { scene } = this.door;
+    const { scene } = this.journey;
     if (!this.run.tricks[id]) return;
     // A second press cancels the trick, since there may be no square for it.
     if (id === this.waiting) this.drop();
@@ -59,12 +59,12 @@ export class BattleTricks {
   drop(): void {
     this.waiting = "";
     this.tunnelFrom = -1;
-    this.door.view.choice.selected = -1;
+    this.journey.view.choice.selected = -1;
   }
 
   /** Whether the chosen trick can be used on this square. */
   takes(square: number): boolean {
-    const { board } = this.door.view;
+    const { board } = this.journey.view;
     if (this.waiting === "trap") return board.free(square) && board.traps[square] === 0;
     if (this.waiting !== "tunnel") return false;
     if (this.tunnelFrom >= 0) return board.free(square) && square < OWN_HALF;
@@ -73,7 +73,7 @@ export class BattleTricks {
 
   take(square: number): boolean {
     if (!this.waiting) return false;
-    if (!this.takes(square)) this.door.scene.snd("chess_invalid", "deny");
+    if (!this.takes(square)) this.journey.scene.snd("chess_invalid", "deny");
     else if (this.waiting === "trap") this.layTrap(square);
     else if (this.tunnelFrom < 0) this.enterTunnel(square);
     else this.leaveTunnel(this.tunnelFrom, square);
@@ -82,16 +82,16 @@ export class BattleTricks {
 
   markWays(): void {
     if (this.waiting !== "tunnel" || this.tunnelFrom < 0) return;
-    this.door.view.pieces.markChosen(this.tunnelFrom);
+    this.journey.view.pieces.markChosen(this.tunnelFrom);
     for (let square = 0; square < OWN_HALF; square++) {
-      if (this.takes(square)) this.door.view.pieces.dot(square, "#8a5a2b", 0.12);
+      if (this.takes(square)) this.journey.view.pieces.dot(square, "#8a5a2b", 0.12);
     }
   }
 
   private wait(trick: TrickId, hint: string): void {
     this.drop();
     this.waiting = trick;
-    this.door.host.toast(translate(hint), GOLD);
+    this.journey.host.toast(translate(hint), GOLD);
   }
 
   private spend(id: TrickId): void {
@@ -100,11 +100,11 @@ export class BattleTricks {
   }
 
   private turnBack(): void {
-    const { battle, door, run } = this;
-    const { board } = door.view;
+    const { battle, journey, run } = this;
+    const { board } = journey.view;
     const last = this.earlier.pop();
     if (!last) {
-      door.host.toast(translate("Nada para desfazer"), "#ffb02e");
+      journey.host.toast(translate("Nada para desfazer"), "#ffb02e");
       return;
     }
     // A trap that was laid since then is paid for and stays.
@@ -115,21 +115,21 @@ export class BattleTricks {
     this.twice ||= last.twice;
     this.spend("undo");
     this.drop();
-    door.view.lastMove = null;
-    door.view.syncSprites();
-    door.view.legal = board.legal();
-    door.scene.snd("chess_castle", "lever");
+    journey.view.lastMove = null;
+    journey.view.syncSprites();
+    journey.view.legal = board.legal();
+    journey.scene.snd("chess_castle", "lever");
   }
 
   private layTrap(square: number): void {
-    this.door.view.board.traps[square] = 1;
-    this.door.scene.snd("chess_castle", "lever");
-    this.door.host.toast(translate("Ratoeira armada!"), GREEN);
+    this.journey.view.board.traps[square] = 1;
+    this.journey.scene.snd("chess_castle", "lever");
+    this.journey.host.toast(translate("Ratoeira armada!"), GREEN);
     this.end("trap");
   }
 
   private enterTunnel(square: number): void {
-    const { host, view } = this.door;
+    const { host, view } = this.journey;
     this.tunnelFrom = square;
     host.toast(translate("Agora a casa de chegada (na sua metade)"), GOLD);
     view.refreshMarks();
@@ -138,7 +138,7 @@ export class BattleTricks {
   /** Moves the piece without a move of the game. It is still the player's turn, and nothing before it can be taken
    * back. */
   private leaveTunnel(from: number, to: number): void {
-    const { host, scene, view } = this.door;
+    const { host, scene, view } = this.journey;
     const { b } = view.board;
     const { squares } = view.pieces;
     b[to] = b[from];
@@ -156,7 +156,7 @@ export class BattleTricks {
   }
 
   private end(id: TrickId): void {
-    const { view } = this.door;
+    const { view } = this.journey;
     this.spend(id);
     this.drop();
     view.legal = view.board.legal();

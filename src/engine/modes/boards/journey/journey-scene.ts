@@ -11,7 +11,7 @@ import { BattlePlay } from "./battle-play";
 import { armyCard, endCard, homeCard, noJourneyCard } from "./cards";
 import { GainNote } from "./gain-note";
 import { mapHud } from "./hud";
-import type { JourneyDoor, Stage } from "./journey-door";
+import type { Journey, Stage } from "./journey";
 import {
   beginRun,
   closeRun,
@@ -58,13 +58,13 @@ export class JourneyScene extends BoardGame {
   /** Whether the map was already open in the last frame, with no key held. */
   private rested = false;
   private readonly gains = new GainNote(this.host.uiEl);
-  private readonly door: JourneyDoor;
+  private readonly journey: Journey;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
     super(cfg, host);
     this.pointing = this.view.pointing;
     const seconds = () => this.matchTime;
-    this.door = {
+    this.journey = {
       host,
       scene: this.scene,
       view: this.view,
@@ -336,7 +336,7 @@ export class JourneyScene extends BoardGame {
   private stopCards(): StopCards | null {
     return (
       this.stage &&
-      new StopCards(this.door, this.stage, {
+      new StopCards(this.journey, this.stage, {
         fight: () => this.afterAd(() => this.fight(false)),
         puzzle: () => this.solve(),
       })
@@ -346,7 +346,7 @@ export class JourneyScene extends BoardGame {
   private fight(again: boolean): void {
     if (!this.stage) return;
     this.matchTime = this.stage.run.battle?.seconds ?? 0;
-    const battle = new BattlePlay(this.door, this.stage, again);
+    const battle = new BattlePlay(this.journey, this.stage, again);
     this.onBoard = battle;
     battle.begin();
   }
@@ -359,7 +359,7 @@ export class JourneyScene extends BoardGame {
       this.completeStop();
       return;
     }
-    const task = new StopPuzzle(this.door, stage, puzzle);
+    const task = new StopPuzzle(this.journey, stage, puzzle);
     this.onBoard = task;
     task.begin();
   }

@@ -3,7 +3,7 @@ import "./stop-cards.css";
 import type { CardHandlers } from "../../../kit/board/board-cards";
 import { translate } from "../../../texts/translate";
 import { offerCard, shopCard, stopCard } from "./cards";
-import type { JourneyDoor, Stage } from "./journey-door";
+import type { Journey, Stage } from "./journey";
 import {
   applyEffect,
   applyGain,
@@ -19,23 +19,23 @@ const RED = "#ff6b6b";
 
 export class StopCards {
   constructor(
-    private readonly door: JourneyDoor,
+    private readonly journey: Journey,
     private readonly stage: Stage,
     /** What the buttons do that lead to play on the board. */
     private readonly plays: CardHandlers,
   ) {}
 
   showStop(): void {
-    const { door } = this;
+    const { journey } = this;
     const { run, stop } = this.stage;
-    const { cards } = door.scene;
-    const last = run.stop === door.total - 1;
+    const { cards } = journey.scene;
+    const last = run.stop === journey.total - 1;
     cards.bind(cards.open("chess-setup", stopCard(run, stop, last)), {
       ...this.plays,
-      army: () => door.showArmy(() => this.showStop()),
+      army: () => journey.showArmy(() => this.showStop()),
       shop: () => this.showShop(),
       rest: () => this.rest(),
-      skip: () => door.completeStop(),
+      skip: () => journey.completeStop(),
       ...Object.fromEntries(
         stop.choices.map(({ effect }, i) => [`choice${i}`, () => this.takeEffect(effect)]),
       ),
@@ -43,34 +43,34 @@ export class StopCards {
   }
 
   showOffer(offers: readonly JourneyOffer[]): void {
-    const { door } = this;
-    const { cards } = door.scene;
+    const { journey } = this;
+    const { cards } = journey.scene;
     const take = (offer: JourneyOffer) => () => {
       this.gain(offer);
-      door.scene.snd("chess_promote", "crystal");
-      door.completeStop();
+      journey.scene.snd("chess_promote", "crystal");
+      journey.completeStop();
     };
     cards.bind(cards.open("chess-setup", offerCard(offers)), {
-      army: () => door.showArmy(() => this.showOffer(offers)),
-      none: () => door.completeStop(),
+      army: () => journey.showArmy(() => this.showOffer(offers)),
+      none: () => journey.completeStop(),
       ...Object.fromEntries(offers.map((offer, i) => [`take${i}`, take(offer)])),
     });
   }
 
   private rest(): void {
-    const { door } = this;
+    const { journey } = this;
     const { run } = this.stage;
     const before = run.hearts;
     healAll(run);
     giveHeart(run);
-    door.refreshMap();
-    door.scene.snd("chess_promote", "crystal");
-    door.host.toast(translate(run.hearts > before ? "Todos curados! ❤️ +1" : "Todos curados!"), GREEN);
-    door.completeStop();
+    journey.refreshMap();
+    journey.scene.snd("chess_promote", "crystal");
+    journey.host.toast(translate(run.hearts > before ? "Todos curados! ❤️ +1" : "Todos curados!"), GREEN);
+    journey.completeStop();
   }
 
   private takeEffect(effect: string): void {
-    const { host, scene } = this.door;
+    const { host, scene } = this.journey;
     const result = applyEffect(this.stage.run, effect, Math.random);
     if (result === "poor") {
       host.toast(translate("Migalhas insuficientes"), RED);
@@ -80,26 +80,26 @@ export class StopCards {
       host.toast(translate("Você não tem as peças para trocar"), RED);
       return;
     }
-    this.door.refreshMap();
+    this.journey.refreshMap();
     if (result !== "leave") scene.snd("chess_promote", "crystal");
     if (typeof result === "object") {
       if ("gained" in result) {
-        if (result.gained) this.door.tellGain(result.gained);
+        if (result.gained) this.journey.tellGain(result.gained);
       } else if ("won" in result)
         scene.banner.show(translate("Ganhou! +{n} 🍞", { n: result.won }), "", GREEN);
       else scene.banner.show(translate("Perdeu… −{n} 🍞", { n: result.lost }), "", RED);
     }
-    this.door.completeStop();
+    this.journey.completeStop();
   }
 
   /** `goods` is given when the shop is already open: what it has shown so far. What was sold keeps its place, so that the
    * same press again buys nothing else. */
   private showShop(goods?: readonly JourneyOffer[]): void {
-    const { door } = this;
+    const { journey } = this;
     const { run, stop } = this.stage;
-    const { cards } = door.scene;
+    const { cards } = journey.scene;
     run.shop ??= rollShop(run, run.stop);
-    door.save();
+    journey.save();
     const stock = run.shop;
     const shown = goods ?? [...stock];
     const buy = (offer: JourneyOffer) => () => {
@@ -108,7 +108,7 @@ export class StopCards {
       run.crumbs -= price;
       this.gain(offer);
       stock.splice(stock.indexOf(offer), 1);
-      door.scene.snd("chess_promote", "crystal");
+      journey.scene.snd("chess_promote", "crystal");
       this.showShop(shown);
     };
     const card = shopCard(stop, run, shown);
@@ -116,18 +116,18 @@ export class StopCards {
     const overlay = goods ? cards.overlay : cards.open("chess-setup", card);
     if (!overlay) return;
     cards.bind(overlay, {
-      army: () => door.showArmy(() => this.showShop()),
-      on: () => door.completeStop(),
+      army: () => journey.showArmy(() => this.showShop()),
+      on: () => journey.completeStop(),
       ...Object.fromEntries(shown.map((offer, i) => [`buy${i}`, buy(offer)])),
     });
   }
 
   private gain(offer: JourneyOffer): void {
     const { run } = this.stage;
-    const { host } = this.door;
+    const { host } = this.journey;
     applyGain(run, offer);
-    this.door.refreshMap();
-    this.door.tellGain(offer);
+    this.journey.refreshMap();
+    this.journey.tellGain(offer);
     if (offer.kind === "unit") host.achieve("journey_recruits", 1);
     if (offer.kind === "cheese") host.achieve("journey_cheeses", run.cheeses.length, "max");
   }

@@ -6,7 +6,7 @@ import type { ChessPuzzle } from "../rules/puzzles";
 import type { VariantMove } from "../rules/variant";
 import { puzzleCard } from "./cards";
 import { puzzleHud } from "./hud";
-import type { JourneyDoor, Stage } from "./journey-door";
+import type { Journey, Stage } from "./journey";
 import type { JourneyRun } from "./rules/run";
 import { rollOffers, SALTS, seededRng } from "./rules/run";
 
@@ -24,12 +24,12 @@ export class StopPuzzle {
   private readonly task: MateTask;
 
   constructor(
-    private readonly door: JourneyDoor,
+    private readonly journey: Journey,
     private readonly stage: Stage,
     puzzle: ChessPuzzle,
   ) {
-    this.task = new MateTask(puzzle, door.scene, door.view, {
-      show: (position) => door.faceBoard(position),
+    this.task = new MateTask(puzzle, journey.scene, journey.view, {
+      show: (position) => journey.faceBoard(position),
       changed: () => this.refresh(),
       judged: (solves) => this.count(solves),
       solved: () => this.end(true),
@@ -52,19 +52,19 @@ export class StopPuzzle {
   }
 
   useTool(name: string): void {
-    const { scene, view } = this.door;
+    const { scene, view } = this.journey;
     if (name === "resign" && scene.phase === "play" && !view.busy) this.end(false);
   }
 
   private count(solves: boolean): void {
-    const { door, task } = this;
+    const { journey, task } = this;
     const { run } = this.stage;
     if (solves) {
       run.crumbs += this.crumbs;
       run.offer = rollOffers(run, run.stop + SALTS.puzzle, false);
-      door.host.achieve("puzzles_solved", 1);
+      journey.host.achieve("puzzles_solved", 1);
     } else run.tries = task.tries;
-    door.save();
+    journey.save();
   }
 
   private get crumbs(): number {
@@ -80,7 +80,7 @@ export class StopPuzzle {
   }
 
   private refresh(): void {
-    const { scene, total, view } = this.door;
+    const { scene, total, view } = this.journey;
     const { text, tries } = this.task;
     view.refreshMarks();
     const ready = scene.phase === "play" && !view.busy;
@@ -88,19 +88,19 @@ export class StopPuzzle {
   }
 
   private end(solved: boolean): void {
-    const { door } = this;
+    const { journey } = this;
     const { run, stop } = this.stage;
-    const { cards, current, waits } = door.scene;
-    door.scene.phase = "over";
+    const { cards, current, waits } = journey.scene;
+    journey.scene.phase = "over";
     current.renew();
     waits.clear();
     this.task.thinking = false;
     if (!solved) run.tries = TRIES;
-    door.scene.snd(solved ? "chess_win" : "chess_lose", "checkpoint");
-    door.save();
+    journey.scene.snd(solved ? "chess_win" : "chess_lose", "checkpoint");
+    journey.save();
     this.refresh();
     cards.bind(cards.open("chess-result", puzzleCard(stop, solved, this.crumbs)), {
-      on: () => (solved ? door.showMap() : door.completeStop()),
+      on: () => (solved ? journey.showMap() : journey.completeStop()),
     });
   }
 }

@@ -165,7 +165,7 @@ export class LudoBoard {
     }
   }
 
-  /** Every frame. */
+  /** Call it in every frame. */
   update(dt: number): void {
     this.time += dt;
     for (const token of this.eager) token.hop = Math.abs(Math.sin(this.time * HOPS.pace)) * HOPS.height;

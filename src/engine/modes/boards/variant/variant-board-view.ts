@@ -127,7 +127,7 @@ export class VariantBoardView {
     this.trapTex?.dispose();
   }
 
-  /** Every frame. */
+  /** Call it in every frame. */
   update(dt: number): void {
     this.pieces.update(dt);
     const { arrow } = this;

@@ -14,7 +14,7 @@ import {
 } from "three";
 import { acceleratedRaycast, MeshBVH } from "three-mesh-bvh";
 import { clamp } from "../../../core/maths";
-import { DIRT_FAINTEST, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./layers";
+import { DIRT_FAINTEST, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./dirt-kinds";
 import { Neighbours, VertexGrid } from "./vertex-grid";
 
 const DIRT_ATTRIBUTES = ["dirtA", "dirtB", "dirtC"] as const;

@@ -10,8 +10,8 @@ import {
   Vector3,
 } from "three";
 import { MeshBVH } from "three-mesh-bvh";
+import { DIRT_FAINTEST } from "./dirt-kinds";
 import { type DirtLayers, isShownInScene, type PaintEntry } from "./dirt-layers";
-import { DIRT_FAINTEST } from "./layers";
 
 /** A removable piece is left out if a smaller share of it than this can be seen. */
 const PIECE_SEEN = 0.3;

@@ -15,8 +15,8 @@ import {
   type WebGLRenderTarget,
 } from "three";
 import { clamp, damp } from "../../../core/maths";
+import type { DirtLayer } from "../dirt/dirt-kinds";
 import { DirtLayers } from "../dirt/dirt-layers";
-import type { DirtLayer } from "../dirt/layers";
 import { prune } from "../dirt/pruning";
 import { LOWER, UPPER } from "./arches";
 import { buildBraces, spot } from "./braces";
@@ -27,9 +27,9 @@ import { MouthLights, studioReflections } from "./lights";
 import { smoothstep } from "./noise";
 import { type MouthDetail, type MouthOptions, mouthDetail, withKnownStyle } from "./options";
 import { buildFood, paintDirt, paintLingual } from "./seeding";
-import { addSurgery } from "./surgery";
 import { Teeth } from "./teeth";
 import { Tissues } from "./tissues";
+import { addTreatmentRoom } from "./treatment-room";
 import { Water } from "./water";
 
 /** The jaw turns about this point, above and behind the last molars. */
@@ -114,7 +114,7 @@ export class Mouth {
     this.face = new Face(this.group, this.surroundings, options, this.detail, this.tissues, this.paint);
     if (drawn) {
       this.buildBackdrop(drawn.sky);
-      if (options.style === "cartoon") addSurgery(this.surroundings, drawn.sky, this.tissues);
+      if (options.style === "cartoon") addTreatmentRoom(this.surroundings, drawn.sky, this.tissues);
     }
     buildFood(options, parents, this.tissues, this.paint);
     if (options.auto) {

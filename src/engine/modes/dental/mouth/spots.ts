@@ -1,6 +1,6 @@
 // The problems that a level paints into its mouth, as far as they can be understood.
 import { warnOnce } from "../../../core/warn-once";
-import { isDirtLayer } from "../dirt/layers";
+import { isDirtLayer } from "../dirt/dirt-kinds";
 import type { MouthSpot } from "./mouth";
 
 const PART = /^([UL][1-7][DE]|lingua|gengivaCima|gengivaBaixo)$/;

@@ -2,8 +2,14 @@
 import type { Ray, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import type { World } from "../../../world/world";
+import {
+  DIRT_COLORS,
+  DIRT_FROM_ABOVE,
+  DIRT_LAYER_INDEX,
+  DIRT_LAYERS,
+  type DirtLayer,
+} from "../dirt/dirt-kinds";
 import type { DirtLayers, SurfaceHit } from "../dirt/dirt-layers";
-import { DIRT_COLORS, DIRT_FROM_ABOVE, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "../dirt/layers";
 import { type BlockHit, raycastBlocks } from "./block-ray";
 import { BlockWork } from "./block-work";
 import type { ToolEvent } from "./events";

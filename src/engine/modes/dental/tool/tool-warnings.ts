@@ -1,6 +1,6 @@
 // Warns a level's author of tools that can't work.
 import { warnOnce } from "../../../core/warn-once";
-import { isDirtLayer } from "../dirt/layers";
+import { isDirtLayer } from "../dirt/dirt-kinds";
 import { isToolModel } from "./tool-models";
 import { type Cleaning, TOOL_NUMBERS, type ToolDef, toolField } from "./tools";
 

@@ -1,6 +1,6 @@
 // The tools that a level offers, as its `cleaning` component describes them.
 import type { ComponentOf } from "../../../level/components";
-import { type DirtLayer, isDirtLayer } from "../dirt/layers";
+import { type DirtLayer, isDirtLayer } from "../dirt/dirt-kinds";
 
 export type Cleaning = ComponentOf<"cleaning">;
 

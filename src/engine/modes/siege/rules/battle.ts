@@ -284,7 +284,7 @@ export class DominoSiegeBattle {
     }
   }
 
-  // What the side whose turn it is does
+  // Turns
 
   /** Plays a move for the side whose turn it is. Gives what happened, in its order. */
   play(move: SiegeMove): SiegeEvent[] {

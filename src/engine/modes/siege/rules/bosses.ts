@@ -1,4 +1,4 @@
-// The eight cats that defend the castles, in the order of the sieges.
+// The eight bosses who defend the castles, in the order of the sieges.
 
 interface Boss {
   readonly id: string;

@@ -1,4 +1,5 @@
-// Makes the field of a siege or of a bridge duel from its number. It is the same for every player and every try.
+// Makes the levels: the field, the boss and the health of both sides. A siege or a duel on the bridge depends only on
+// its number, so it is the same for every player and every try.
 import { makeMulberryRng, type Rng } from "../../../core/random";
 import { type BossId, bossOf, SIEGE_BOSS_COUNT, SIEGE_BOSS_HP_FACTORS, type SiegeBoss } from "./bosses";
 import {
@@ -25,7 +26,7 @@ import {
   SIEGE_PLAYER_HP,
 } from "./strength";
 
-/** A siege of the castle, or a race over the bridge. */
+/** A siege of the castle, or a duel on the bridge. */
 export type SiegeMode = "cerco" | "ponte";
 
 export interface SiegeLevel {

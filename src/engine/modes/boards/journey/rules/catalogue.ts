@@ -1,5 +1,5 @@
 // All pieces, cheeses, tricks and heroes of the journey. Their order must stay, since the seeded draws of stored runs
-// depend on it. Texts are source texts.
+// depend on it. The texts are the keys of their translations.
 
 interface PieceEntry {
   readonly name: string;

@@ -194,7 +194,8 @@ function weightedPick<T>(random: Rng, pairs: readonly (readonly [value: T, weigh
   return pairs[pairs.length - 1][0];
 }
 
-function anyOf<T>(random: Rng, list: readonly T[]): T | undefined {
+/** Draws one thing of the list. An empty list gives undefined and takes no random number. */
+function drawFrom<T>(random: Rng, list: readonly T[]): T | undefined {
   return list.length > 0 ? list[Math.floor(random() * list.length)] : undefined;
 }
 
@@ -208,7 +209,7 @@ export function rollOffers(run: JourneyRun, salt: number, withCheese: boolean): 
   const offers: JourneyOffer[] = [];
   const has = (id: string | number) => offers.some((offer) => offer.id === id || offer.type === id);
   const offerCheese = () => {
-    const id = anyOf(
+    const id = drawFrom(
       random,
       missingCheeses(run).filter((cheese) => !has(cheese)),
     );
@@ -221,7 +222,7 @@ export function rollOffers(run: JourneyRun, salt: number, withCheese: boolean): 
       const type = weightedPick(random, RECRUIT_WEIGHTS);
       if (!has(type)) offers.push({ kind: "unit", type });
     } else if (draw < 0.8) {
-      const id = anyOf(random, TRICK_IDS)!;
+      const id = drawFrom(random, TRICK_IDS)!;
       if (!has(id)) offers.push({ kind: "trick", id });
     } else {
       offerCheese();
@@ -235,8 +236,8 @@ export function rollShop(run: JourneyRun, stop: number): JourneyOffer[] {
   const pieces = new Set<number>();
   while (pieces.size < 3) pieces.add(weightedPick(random, RECRUIT_WEIGHTS));
   const stock: JourneyOffer[] = [...pieces].map((type) => ({ kind: "unit", type }));
-  stock.push({ kind: "trick", id: anyOf(random, TRICK_IDS)! });
-  const cheese = anyOf(random, missingCheeses(run));
+  stock.push({ kind: "trick", id: drawFrom(random, TRICK_IDS)! });
+  const cheese = drawFrom(random, missingCheeses(run));
   if (cheese) stock.push({ kind: "cheese", id: cheese, price: PRICES.cheese });
   stock.push({ kind: "heart", price: PRICES.heart });
   if (run.army.some(({ hurt }) => hurt > 0)) stock.push({ kind: "heal", price: PRICES.heal });
@@ -322,6 +323,6 @@ function eventGain(
     return type === undefined ? undefined : { kind, type };
   }
   if (kind === "trick") return TRICK_IDS.includes(what as TrickId) ? { kind, id: what } : undefined;
-  const id = kind === "cheese" && anyOf(random, missingCheeses(run));
+  const id = kind === "cheese" && drawFrom(random, missingCheeses(run));
   return id ? { kind: "cheese", id } : undefined;
 }

@@ -1,4 +1,4 @@
-// What the parts of a journey can ask the scene to do.
+// The journey as its battles, puzzles and cards know it: what they can ask the scene to do.
 import type { BoardScene } from "../../../kit/board/board-scene";
 import type { BoardsHost } from "../boards-host";
 import type { VariantBoard } from "../rules/variant";
@@ -12,7 +12,7 @@ export interface Stage {
   readonly stop: JourneyStop;
 }
 
-export interface JourneyDoor {
+export interface Journey {
   readonly host: BoardsHost;
   readonly scene: BoardScene;
   readonly view: VariantBoardView;

@@ -86,7 +86,7 @@ function panel(pieces: readonly Piece[], sky: Color): BufferGeometry {
   return mergeGeometries(parts);
 }
 
-export function addSurgery(parent: Group, sky: string, tissues: Tissues): void {
+export function addTreatmentRoom(parent: Group, sky: string, tissues: Tissues): void {
   const air = new Color(sky).lerp(new Color("#ffffff"), 0.3);
   const flat = tissues.keep(new MeshBasicMaterial({ vertexColors: true, fog: false }));
   for (const [side, pieces] of [
