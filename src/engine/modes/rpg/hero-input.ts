@@ -7,6 +7,7 @@ import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
 import { inSafe } from "./rules/state";
 import type { Valley } from "./rules/valley-record";
+import type { StickState } from "./ui/joystick";
 import { windowKeys } from "./ui/window-keys";
 
 const WAYS = ["forward", "back", "left", "right"] as const;
@@ -15,12 +16,6 @@ const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;
 const DEAD_ZONE = 0.2;
 /** The gamepad's attack button talks, takes and opens when no monster is this near. */
 const FIGHT_RANGE = 7;
-
-/** The stick under the thumb: `x` points to the right, `y` up. */
-export interface Stick {
-  readonly x: number;
-  readonly y: number;
-}
 
 export class HeroInput {
   private across = 0;
@@ -31,7 +26,7 @@ export class HeroInput {
     private readonly host: Pick<ModeHost, "input" | "menuKeys" | "keys" | "device" | "cam">,
     private readonly valley: Valley,
     private readonly pointer: Pick<RpgPointer, "pressed" | "takeRight">,
-    private readonly stick: Stick,
+    private readonly stick: Readonly<StickState>,
   ) {
     this.overWindows = windowKeys(host);
   }

@@ -1,4 +1,4 @@
-// Everything in the sports that is stored on the device: the player's settings, results and cups.
+// What the sports store on the device, except for the setups: the player's settings, results, cups and athletes.
 import { amount, fields, like, listOf, oneOf, tableOf, whole } from "../../core/checks";
 import { type Strength, strengthCheck } from "../../kit/board/strength";
 import { storageKey } from "../../platform/config";

@@ -14,7 +14,7 @@ import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import { Bystanders } from "./match/bystanders";
 import { CourtCamera } from "./match/court-camera";
 import { keyHelp } from "./match/key-help";
-import { type Announcer, GOLD, LiveMatch } from "./match/live-match";
+import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { keepFromBrowser, listenedIn, PlayerInputs } from "./match/player-inputs";
 import { Prompter } from "./match/prompter";
 import { type CupNews, settleResult } from "./match/results";
@@ -64,8 +64,11 @@ export class SportsHost implements ModeController, Announcer {
   private readonly cards: BoardCards;
   private readonly hub: boolean;
   private readonly origin: Vector3;
+  /** The setup that the player has chosen. */
   private readonly set: SportsSetup;
   private readonly courtCamera: CourtCamera;
+  /** Where matches are played. */
+  private readonly place: Omit<Ground, "spectators">;
   private readonly bystanders: Bystanders;
   private readonly panel: MatchHud;
   private readonly prompter: Prompter;
@@ -106,8 +109,8 @@ export class SportsHost implements ModeController, Announcer {
     this.courtCamera = new CourtCamera(this.scene, court, this.set);
     const athleteH = cfg.athleteHeight * this.info.scale;
     const pixels = () => host.dom.clientHeight / this.viewH;
-    const place = { root: this.root, origin: this.origin, athleteH, pixels };
-    this.bystanders = new Bystanders(this.sport, place, host.entities);
+    this.place = { root: this.root, origin: this.origin, athleteH, pixels };
+    this.bystanders = new Bystanders(this.sport, this.place, host.entities);
     this.prompter = new Prompter(host, this.info);
     const pause = () => {
       this.scene.snd("ui_select");
@@ -285,7 +288,7 @@ export class SportsHost implements ModeController, Announcer {
     this.courtCamera.showSide();
     this.set.mode = "quick";
     this.showDemo();
-    const card = this.cards.open("", homeCard(this.sport, this.set.points, this.lone));
+    const card = this.cards.open("", homeCard(this.sport, this.set.points, this.lacksPad));
     this.cards.bind(card, {
       ...this.ways(),
       cup: () => this.showCup(),
@@ -298,7 +301,7 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   private showShared(mode: "2p" | "coop"): void {
-    if (this.lone) this.toast(translate(NEEDS_PAD), GOLD);
+    if (this.lacksPad) this.toast(translate(NEEDS_PAD), GOLD);
     else this.showPick(mode);
   }
 
@@ -407,7 +410,7 @@ export class SportsHost implements ModeController, Announcer {
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
       { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills, first },
-      this.bystanders.ground,
+      { ...this.place, spectators: this.bystanders.spectators },
       this,
     );
     this.scene.hud.classList.remove("hidden");
@@ -455,7 +458,7 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   /** Whether this is a phone without a gamepad, on which a second player has no controls. */
-  private get lone(): boolean {
+  private get lacksPad(): boolean {
     return this.host.device() === "touch" && !firstPad();
   }
 

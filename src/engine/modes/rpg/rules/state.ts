@@ -1,4 +1,4 @@
-// Small questions and changes that many rules share.
+// Small questions about the valley's record, and small changes to it, that many rules share.
 import type { ClassDef, DifficultyDef } from "./data";
 import { halfWidth } from "./units";
 import type { Valley } from "./valley-record";

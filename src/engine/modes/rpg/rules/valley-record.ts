@@ -10,8 +10,8 @@ import type { GroundLoot, Order, Places, Point, RpgArea, RpgProjectile, Unit } f
 
 export type Phase = "idle" | "select" | "story" | "play" | "dead";
 
-/** What the player asks the hero to do in this step. The view writes it before each step, and the rules only
- * read it. */
+/** What the player asks the hero to do in this step. The hero's input and the pointer write it before each step, and
+ * the rules only read it. */
 export interface HeroCommands {
   /** The direction in which to walk, already turned by the camera. Its length is at most 1. */
   moveX: number;

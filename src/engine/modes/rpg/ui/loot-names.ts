@@ -91,14 +91,14 @@ export class LootNames {
     const { context } = pen;
     const label = this.labels.get(loot) ?? this.makeLabel(loot);
     const { y } = pen.atFree(loot.x, 0.95, loot.z, label.w);
-    const x = pen.keepIn(label.w / 2);
+    const x = pen.keepIn(label.w);
     label.x = x - label.w / 2;
     label.y = y - label.h / 2;
     this.stack(label);
     this.shown.set(loot, label);
     context.fillStyle = hovered ? "rgba(60,40,20,.92)" : "rgba(10,6,10,.78)";
     context.fillRect(label.x, label.y, label.w, label.h);
-    pen.write(label.text, x, label.y + label.h / 2, label.colour, FONTS.name, false);
+    pen.writeAt(label.text, x, label.y + label.h / 2, label.colour, FONTS.name, false);
   }
 
   /** Moves a name up until it covers no other name. */

@@ -98,8 +98,9 @@ export class Plates {
     pen.atFree(unit.x, head, unit.z, pen.widthOf(name, font), lines * font.size + REACH);
     if (!hovered && !boss && !this.hasRoomForName()) return;
     const above = -4 - font.size / 2;
-    pen.text(name, above, colour, font);
-    if (showsLevel) pen.text(this.levelWord("Nível {n}", unit.lvl), above - font.size, "#b8b0a0", FONTS.name);
+    pen.writeAtSpot(name, above, colour, font);
+    if (showsLevel)
+      pen.writeAtSpot(this.levelWord("Nível {n}", unit.lvl), above - font.size, "#b8b0a0", FONTS.name);
   }
 
   /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
@@ -137,7 +138,7 @@ export class Plates {
     if (mark) {
       pen.atFree(npc.x, head, npc.z, pen.widthOf(mark, FONTS.mark), FONTS.mark.size);
       const bob = 2 * Math.sin(4 * this.v.time);
-      pen.text(mark, bob - 27, mark === "?" ? "#7aff9a" : GOLD, FONTS.mark);
+      pen.writeAtSpot(mark, bob - 27, mark === "?" ? "#7aff9a" : GOLD, FONTS.mark);
     }
     if (away > SIGHT.npcName && npc !== this.hover.unit) return;
     this.drawName(this.word(npc.name), npc, head, "#e8d8a8", mark ? 6 : -4);
@@ -169,9 +170,9 @@ export class Plates {
     const lineBelow = FONTS.name.size + 3;
     const wide = Math.max(nameWidth, pen.widthOf(line, FONTS.name));
     pen.atFree(doorX, 2.1, z, wide, REACH, lineBelow + REACH);
-    const x = pen.text(name, 0, done ? GOLD : "#ff8a6a", FONTS.name);
+    const x = pen.writeAtSpot(name, 0, done ? GOLD : "#ff8a6a", FONTS.name);
     if (done) drawSign(pen.context, "done", x + nameWidth / 2 + 5, pen.spot.y, 2);
-    pen.text(line, lineBelow, CREAM, FONTS.name);
+    pen.writeAtSpot(line, lineBelow, CREAM, FONTS.name);
   }
 
   private drawNode(node: GatherSpot): void {
@@ -188,7 +189,7 @@ export class Plates {
   private drawName(name: string, { x, z }: Place, y: number, colour: string, below = 0): number {
     const { pen } = this;
     pen.atFree(x, y, z, pen.widthOf(name, FONTS.name));
-    return pen.text(name, below, colour, FONTS.name);
+    return pen.writeAtSpot(name, below, colour, FONTS.name);
   }
 
   /** Draws a hand before a text that starts here. It tells that this can be picked. */

@@ -66,7 +66,7 @@ export class RisingNumbers {
       pen.context.globalAlpha = Math.min(1, 2 * (SECONDS - each.age));
       const font = each.big ? FONTS.bigNumber : FONTS.number;
       pen.atFree(each.x, each.y + RISE * each.age, each.z, pen.widthOf(each.text, font));
-      pen.text(each.text, 0, each.colour, font);
+      pen.writeAtSpot(each.text, 0, each.colour, font);
     }
     all.length = kept;
     pen.context.globalAlpha = 1;

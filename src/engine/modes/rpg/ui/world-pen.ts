@@ -130,28 +130,30 @@ export class WorldPen {
     const { height, width } = this;
     const spot = this.at(x, y, z);
     const inWindow = spot.x >= 0 && spot.x <= width && spot.y >= above && spot.y + below <= height;
-    if (!inWindow || this.isCovered(wide / 2, above, below)) spot.y = -height;
+    if (!inWindow || this.isCovered(wide, above, below)) spot.y = -height;
     return spot;
   }
 
-  private isCovered(half: number, above: number, below: number): boolean {
+  private isCovered(wide: number, above: number, below: number): boolean {
     const { y } = this.spot;
-    const x = this.keepIn(half);
+    const x = this.keepIn(wide);
+    const half = wide / 2;
     for (const { bottom, left, right, top } of this.coverBoxes!) {
       if (x + half > left && x - half < right && y + below > top && y - above < bottom) return true;
     }
     return false;
   }
 
-  /** Writes a text so far below the chosen point, and answers where its middle is. */
-  text(text: string, below: number, colour: string, font: Font): number {
-    const x = this.keepIn(this.widthOf(text, font) / 2);
-    this.write(text, x, this.spot.y + below, colour, font, true);
+  /** Writes a text so far below the spot, and answers where its middle is. */
+  writeAtSpot(text: string, below: number, colour: string, font: Font): number {
+    const x = this.keepIn(this.widthOf(text, font));
+    this.writeAt(text, x, this.spot.y + below, colour, font, true);
     return x;
   }
 
-  /** Writes a text round this point. It starts on a whole pixel of the screen, since it would be blurred otherwise. */
-  write(text: string, x: number, y: number, colour: string, font: Font, outlined: boolean): void {
+  /** Writes a text round this point of the window. It starts on a whole pixel of the screen, since it would be blurred
+   * otherwise. */
+  writeAt(text: string, x: number, y: number, colour: string, font: Font, outlined: boolean): void {
     const { context, ratio } = this;
     const left = Math.round((x - this.widthOf(text, font) / 2) * ratio) / ratio;
     const foot = Math.round((y + MIDDLE * font.size) * ratio) / ratio;
@@ -164,8 +166,9 @@ export class WorldPen {
     context.fillText(text, left, foot);
   }
 
-  /** Gives the middle of something this wide, moved so far that the window's edge doesn't cut it. */
-  keepIn(half: number): number {
+  /** Gives the middle of something this wide at the spot, moved so far that the window's edge doesn't cut it. */
+  keepIn(wide: number): number {
+    const half = wide / 2;
     return clamp(this.spot.x, half + EDGE, this.width - half - EDGE);
   }
 

@@ -26,9 +26,9 @@ export class Bystanders {
     this.crowd = new Crowd(entities);
   }
 
-  /** Where a match is played, and who watches it. */
-  get ground(): Ground {
-    return { ...this.place, spectators: this.crowd.places(this.place.origin) };
+  /** The places of the spectators, in the court's coordinates. */
+  get spectators(): Ground["spectators"] {
+    return this.crowd.places(this.place.origin);
   }
 
   get hasDemo(): boolean {
@@ -45,8 +45,12 @@ export class Bystanders {
     const match = makeSport(this.sport, silentHost(1), [first, second]);
     match.resetServe(0, 0);
     match.settle();
-    const { ground } = this;
-    this.demo = new MatchView(match, lookOf(this.sport), ground.root, { ...ground, marker: () => false });
+    const { place, spectators } = this;
+    this.demo = new MatchView(match, lookOf(this.sport), place.root, {
+      ...place,
+      spectators,
+      marker: () => false,
+    });
   }
 
   dropDemo(): void {

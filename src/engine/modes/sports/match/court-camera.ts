@@ -71,11 +71,11 @@ export class CourtCamera {
   /** The shape of the window for which the camera is set. */
   private shape: WindowShape = "wide";
 
-  /** `set` holds the view that the player has chosen. */
+  /** `setup` holds the view that the player has chosen. */
   constructor(
     private readonly scene: BoardScene,
     private readonly court: CourtPlace,
-    private readonly set: Readonly<SportsSetup>,
+    private readonly setup: Readonly<SportsSetup>,
   ) {
     this.lookOver();
   }
@@ -91,7 +91,7 @@ export class CourtCamera {
   showMatch(): void {
     const { sport, elevation } = this.court;
     const { views } = SPORTS_CATALOGUE[sport];
-    const view = this.set.mode === "2p" && views.includes("side") ? "side" : this.set.view;
+    const view = this.setup.mode === "2p" && views.includes("side") ? "side" : this.setup.view;
     const pingpong = sport === "pingpong";
     this.shape = this.windowShape;
     const upright = this.shape === "upright";

@@ -184,7 +184,7 @@ export class PlayerInputs {
   private readShared(input: AthleteInput, player: 0 | 1): void {
     const { info } = this;
     const keys = TWO_PLAYER_KEYS[player].codes;
-    const pad = this.padOf(player);
+    const pad = this.gamepadOf(player);
     const before = this.padBefore[player];
     const down = (button: PadButton) => padHolds(pad, PAD.codes[button]);
     const held = (name: PadButton) => this.anyHeld(keys[name]);
@@ -208,7 +208,7 @@ export class PlayerInputs {
 
   /** Gives the gamepad of a player. A single one belongs to the second player if the first one uses touch controls. When
    * another one comes or leaves, each player keeps his own. */
-  padOf(player: number): Gamepad | null {
+  gamepadOf(player: number): Gamepad | null {
     const first = padAt(0);
     const second = padAt(1);
     if (this.secondPad < 0) {

@@ -49,7 +49,7 @@ export class Prompter implements HudWords {
     if (!inputs?.two)
       return device === "touch" || (inputs?.touch && device === "keys") ? null : hitName(null, device);
     if (inputs.touch && player !== 1) return null;
-    return hitName(player, inputs.padOf(player) ? "pad" : "keys");
+    return hitName(player, inputs.gamepadOf(player) ? "pad" : "keys");
   }
 
   /** Must be called in every frame. `playing` is true while the hints may show. Two players at one keyboard don't need

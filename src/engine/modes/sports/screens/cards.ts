@@ -56,8 +56,8 @@ export function hubCard(): Markup {
 export const NEEDS_PAD = "Conecte antes um controle: o jogador 2 joga com ele";
 
 /** The first card of a sport. Buttons to other sports have the id of their level as action. `points` is the length of
- * a set that the player has chosen, and `lone` is true when a second player has nothing to play with. */
-export function homeCard(sport: SportId, points: number, lone: boolean): Markup {
+ * a set that the player has chosen, and `lacksPad` is true when a second player has nothing to play with. */
+export function homeCard(sport: SportId, points: number, lacksPad: boolean): Markup {
   const { rules, sizes } = SPORTS_CATALOGUE[sport];
   const cup = SPORTS_ROSTER.cups[sport];
   const { beaten, titles } = loadCup(sport);
@@ -82,7 +82,7 @@ export function homeCard(sport: SportId, points: number, lone: boolean): Markup 
           "2p",
           "👥",
           translate("2 jogadores"),
-          translate(lone ? NEEDS_PAD : "Um contra o outro (mesmo teclado ou 2 controles)"),
+          translate(lacksPad ? NEEDS_PAD : "Um contra o outro (mesmo teclado ou 2 controles)"),
         )}
         ${
           Math.max(...sizes) > 1 &&
@@ -90,7 +90,7 @@ export function homeCard(sport: SportId, points: number, lone: boolean): Markup 
             "coop",
             "🤝",
             translate("Dupla com amigo"),
-            translate(lone ? NEEDS_PAD : "2 jogadores no mesmo time contra a máquina"),
+            translate(lacksPad ? NEEDS_PAD : "2 jogadores no mesmo time contra a máquina"),
           )
         }
       </div>

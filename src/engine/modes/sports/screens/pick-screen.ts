@@ -39,13 +39,13 @@ export class PickScreen {
 
   constructor(
     private readonly sport: SportId,
-    readonly set: SportsSetup,
+    readonly setup: SportsSetup,
     mode: PlayMode,
   ) {
-    set.mode = mode;
+    setup.mode = mode;
     const { sizes } = SPORTS_CATALOGUE[sport];
-    if (mode === "coop" && set.size < 2) set.size = sizes.find((size) => size >= 2) ?? 2;
-    if (mode !== "2p") set.player2Chose = false;
+    if (mode === "coop" && setup.size < 2) setup.size = sizes.find((size) => size >= 2) ?? 2;
+    if (mode !== "2p") setup.player2Chose = false;
     this.fillSlots();
     this.shown = this.athleteAt(this.slots[0]);
   }
@@ -57,18 +57,18 @@ export class PickScreen {
 
   /** Puts an athlete into the selected slot. Gives false if the player may not choose him yet. */
   choose(id: string): boolean {
-    const { slots, set } = this;
+    const { slots, setup } = this;
     const slot = slots[this.at];
     if (slot.mine && !this.free.includes(id)) return false;
-    set[slot.team][slot.place] = id;
-    if (set.mode === "2p" && slot.team === "team2") set.player2Chose = true;
+    setup[slot.team][slot.place] = id;
+    if (setup.mode === "2p" && slot.team === "team2") setup.player2Chose = true;
     this.selectSlot(Math.min(this.at + 1, slots.length - 1));
     return true;
   }
 
   drawRivals(): void {
     const { chars } = SPORTS_ROSTER;
-    this.set.team2 = this.set.team2.map(() => anyOf(chars, Math.random).id);
+    this.setup.team2 = this.setup.team2.map(() => anyOf(chars, Math.random).id);
     this.selectSlot(Math.min(this.at, this.slots.length - 1));
   }
 
@@ -94,8 +94,8 @@ export class PickScreen {
   }
 
   markup(keys: string): Markup {
-    const { slots, set } = this;
-    const cup = set.mode === "cup";
+    const { slots, setup } = this;
+    const cup = setup.mode === "cup";
     const slot = (each: Slot, i: number) => {
       const id = this.athleteAt(each);
       const side = each.team === "team1" ? "t0" : "t1";
@@ -118,14 +118,14 @@ export class PickScreen {
           ${keys && html`<p class="sp-keys">${keys.split("|").map((player) => html`<span>${player.trim()}</span>`)}</p>`}
           ${actButton("go", labelled("▶", translate(cup ? "Pronto" : "Começar")), "k-main")}
           <div class="chess-row">${actButton("back", `← ${translate("Voltar")}`)}
-            ${!cup && set.mode !== "2p" && actButton("draw", labelled("🎲", translate("Sortear rivais")))}</div>
+            ${!cup && setup.mode !== "2p" && actButton("draw", labelled("🎲", translate("Sortear rivais")))}</div>
         </div>`,
       "sp-card wide",
     );
   }
 
   get slots(): readonly Slot[] {
-    const { mode, size } = this.set;
+    const { mode, size } = this.setup;
     const count = mode === "cup" ? SPORTS_CATALOGUE[this.sport].cupSize : size;
     const places = Array.from({ length: count }, (_, i) => i);
     const own = places.map((place): Slot => {
@@ -141,21 +141,21 @@ export class PickScreen {
   /** Replaces athletes whom the player may not choose, by others who stand in no slot yet, or at least not in the same
    * team. In a small team, an athlete's values decide the match. So there, player 2 gets the same ones as player 1. */
   private fillSlots(): void {
-    const { set, free, slots } = this;
+    const { setup, free, slots } = this;
     // A machine's athletes may be much stronger or weaker than those of player 1.
-    if (set.mode === "2p" && !set.player2Chose) set.team2.fill("", 0, set.size);
+    if (setup.mode === "2p" && !setup.player2Chose) setup.team2.fill("", 0, setup.size);
     for (const { team, place, mine } of slots) {
-      if (!mine || free.includes(set[team][place])) continue;
+      if (!mine || free.includes(setup[team][place])) continue;
       const missingIn = (some: readonly Slot[], ids: readonly string[] = free) =>
         ids.find((id) => some.every((slot) => this.athleteAt(slot) !== id));
       const mates = slots.filter((slot) => slot.team === team);
-      const alike = set.size <= SMALL_TEAM ? missingIn(mates, [set.team1[place]]) : undefined;
-      set[team][place] = alike ?? missingIn(slots) ?? missingIn(mates) ?? free[place % free.length];
+      const alike = setup.size <= SMALL_TEAM ? missingIn(mates, [setup.team1[place]]) : undefined;
+      setup[team][place] = alike ?? missingIn(slots) ?? missingIn(mates) ?? free[place % free.length];
     }
   }
 
   private athleteAt({ team, place }: Slot): string {
-    return this.set[team][place];
+    return this.setup[team][place];
   }
 
   private athleteButton(id: string): Markup {
@@ -167,9 +167,9 @@ export class PickScreen {
   }
 
   private options(): Markup {
-    const { set } = this;
+    const { setup } = this;
     const { sizes, points, pointsLabel, sets, views } = SPORTS_CATALOGUE[this.sport];
-    const offered = sizes.filter((size) => set.mode !== "coop" || size >= 2).toSorted((a, b) => a - b);
+    const offered = sizes.filter((size) => setup.mode !== "coop" || size >= 2).toSorted((a, b) => a - b);
     const field = (label: string, seg: Markup) =>
       html`<div class="chess-field"><small>${label}</small>${seg}</div>`;
     const plain = (values: readonly number[]) => values.map((value) => [value, String(value)] as const);
@@ -180,19 +180,19 @@ export class PickScreen {
           translate("Formato"),
           segHtml(
             "size",
-            set.size,
+            setup.size,
             offered.map((size) => [size, `${size} × ${size}`] as const),
           ),
         )
       }
-      ${field(translate(pointsLabel), segHtml("points", set.points, plain(points)))}
-      ${sets.length > 0 && field(setWord(this.sport, "sets"), segHtml("sets", set.sets, plain(sets)))}
+      ${field(translate(pointsLabel), segHtml("points", setup.points, plain(points)))}
+      ${sets.length > 0 && field(setWord(this.sport, "sets"), segHtml("sets", setup.sets, plain(sets)))}
       ${
         views.length > 1 &&
-        set.mode !== "2p" &&
+        setup.mode !== "2p" &&
         field(
           translate("Câmera"),
-          segHtml("view", set.view, [
+          segHtml("view", setup.view, [
             ["side", translate("De lado")],
             ["back", translate("Atrás de você")],
           ]),

@@ -21,7 +21,7 @@ export function wirePick(scene: BoardScene, card: HTMLElement, pick: PickScreen,
       acts.changed(true);
     },
   });
-  scene.cards.bindSegs(card, pick.set, () => {
+  scene.cards.bindSegs(card, pick.setup, () => {
     pick.optionChanged();
     acts.changed(true);
   });
