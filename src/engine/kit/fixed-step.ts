@@ -3,22 +3,20 @@
 /** Seconds. A step that is due within this time after a frame's end belongs to that frame, so that rounding delays no
  * step. */
 const ROUNDING = 1e-6;
+/** The most seconds that one frame may take. What is longer is dropped: the game slows down instead of jumping. */
+const LONGEST = 0.1;
 
 export class FixedStep {
   private owed = 0;
 
-  /** `longest` limits the seconds that one frame may take. What is longer is dropped: the game slows down instead of
-   * jumping. */
-  constructor(
-    private readonly step: number,
-    private readonly longest = 0.1,
-  ) {}
+  /** `step` is in seconds. */
+  constructor(private readonly step: number) {}
 
   /** Takes the steps that are due, and tells each whether it is the frame's first, which alone gets what was pressed.
    * The frame ends when `take` returns false. On fast screens a frame may have no step; keep what was pressed for the
    * next frame then. */
   run(dt: number, take: (first: boolean) => boolean): void {
-    this.owed += Math.min(dt, this.longest);
+    this.owed += Math.min(dt, LONGEST);
     for (let first = true; this.owed >= this.step - ROUNDING; first = false) {
       this.owed -= this.step;
       if (!take(first)) {

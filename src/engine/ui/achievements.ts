@@ -1,4 +1,5 @@
-// When an achievement unlocks, and how far the player is: one rule for each kind of condition.
+// When an achievement unlocks, and how far the player is: one rule for each kind of condition. The shape of the stored
+// progress, which the rules read, stands here, too.
 import type { Icon, LevelId } from "../level/names";
 
 export interface LevelProgress {

@@ -59,7 +59,7 @@ export class GameUi {
   readonly touch: TouchControls;
   readonly turnHint = new TurnHint();
 
-  // The host sets this.
+  // The host sets these.
   onAction: (screen: string, action: MenuAction) => void = () => {};
   onMenuMove: () => void = () => {};
   onMapAction: (action: MapAction) => void = () => {};

@@ -33,7 +33,7 @@ export function nameByHeading(dialog: HTMLElement, otherwise = ""): void {
 }
 
 /** Gives a row of stars such as "★★☆". */
-export function starRow(got: number, total: number): string {
+export function starText(got: number, total: number): string {
   const all = Math.max(0, Math.floor(total) || 0);
   const full = Math.min(all, Math.max(0, Math.floor(got) || 0));
   return "★".repeat(full) + "☆".repeat(all - full);

@@ -1,4 +1,4 @@
-// Measures the window, and where an element stands in it.
+// Measures where an element stands in the window, and says up to which height a window is low.
 
 /** A wide window up to this height, in pixels, is that of a phone held sideways, where thumbs cover the lower corners.
  * The style sheets say the same. */

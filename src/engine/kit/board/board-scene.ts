@@ -14,11 +14,11 @@ import { Current } from "../current";
 import { BoardBanner } from "./board-banner";
 import { BoardCamera } from "./board-camera";
 import { BoardCards } from "./board-cards";
+import { BoardGestures } from "./board-gestures";
 import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
 import { BoardLock } from "./board-lock";
-import { BoardPointer } from "./board-pointer";
 import { boardPrefs } from "./board-prefs";
-import { BoardTools } from "./board-tools";
+import { ToolSelection } from "./tool-selection";
 
 /** The host's services that the scene needs. A mode asks for these and for those that it needs itself. */
 export const BOARD_HOST = [
@@ -62,10 +62,10 @@ export class BoardScene {
   phase: "idle" | "setup" | "play" | "map" | "over" = "idle";
   readonly camera: BoardCamera;
   readonly hud = makeDiv("chess-hud bg-hud k-hud hidden");
-  readonly tools: BoardTools;
+  readonly tools: ToolSelection;
   readonly cards: BoardCards;
   readonly banner: BoardBanner;
-  readonly pointer: BoardPointer;
+  readonly pointer: BoardGestures;
   /** Guards waiting for an ad or for the machine's move. Renew it when a match begins or ends. */
   readonly current = new Current();
   /** Steps of the running match that wait for their time. Clear them when the match ends. */
@@ -92,10 +92,10 @@ export class BoardScene {
     this.on<MouseEvent>(this.hud, "click", ({ detail }) => {
       if (detail > 0) (document.activeElement as HTMLElement | null)?.blur();
     });
-    this.tools = new BoardTools(this.hud, () => this.snd("ui_move"));
+    this.tools = new ToolSelection(this.hud, () => this.snd("ui_move"));
     this.cards = new BoardCards(host.uiEl, (name) => this.snd(name));
     this.banner = new BoardBanner(host.uiEl);
-    this.pointer = new BoardPointer(host.dom, (...listener) => this.on(...listener), {
+    this.pointer = new BoardGestures(host.dom, (...listener) => this.on(...listener), {
       presses: () => this.phase !== "idle" && this.phase !== "setup",
       zooms: () => this.phase !== "idle",
       turn: (dx, dy) => this.camera.drag(dx, dy),

@@ -16,7 +16,6 @@ export class CardLayer {
   private readonly selection: CardSelection;
   private acts: CardActs | null = null;
   private content: CardContent | null = null;
-  private waiting = 0;
   /** The button from which the keyboard has opened the card. One that was pressed by pointer doesn't count: Space would
    * press it again in play. */
   private opener: HTMLElement | null = null;
@@ -76,19 +75,9 @@ export class CardLayer {
       this.opener?.focus({ preventScroll: true });
   }
 
-  /** No button answers until the promise settles. */
-  async hold<T>(promise: Promise<T>): Promise<T> {
-    this.waiting++;
-    try {
-      return await promise;
-    } finally {
-      this.waiting--;
-    }
-  }
-
   /** Moves over the buttons by keys and gamepad. Call it in every frame in which the mode plays. */
   navigate(input: ActionInput): void {
-    if (this.acts && this.waiting === 0) this.selection.navigate(input);
+    if (this.acts) this.selection.navigate(input);
   }
 
   dispose(): void {
@@ -105,7 +94,7 @@ export class CardLayer {
     event.stopPropagation();
     const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
     const run = act === undefined ? undefined : this.acts?.[act];
-    if (!run || this.waiting > 0) return;
+    if (!run) return;
     this.sound("ui_select", act);
     run();
   }

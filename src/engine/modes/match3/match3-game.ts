@@ -6,7 +6,7 @@ import { CanvasGame } from "../../kit/canvas-game";
 import { grouped, starRow } from "../../kit/cards/pieces";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
-import { starRow as starText } from "../../ui/pieces";
+import { starText } from "../../ui/pieces";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bannerCard, introCard, offerCard } from "./cards/card-content";
 import { Match3Hud } from "./cards/hud";

@@ -2,7 +2,7 @@
 // islands.
 import { html, type Markup } from "../../core/markup";
 import { glyphMode, uiTextKbd } from "../glyphs";
-import { makeDiv, picture, setMarkup, starRow } from "../pieces";
+import { makeDiv, picture, setMarkup, starText } from "../pieces";
 import type { MapInfo, MapLabel } from "../screen-data";
 import { uiConfig, uiText } from "../screens-config";
 
@@ -19,7 +19,7 @@ function cardContent(info: MapInfo): Markup {
     return html`${head}<p>${picture("icon_lock")} ${uiText(levels.lockedInfo)}</p><div class="buttons">${button("back", levels.back)}</div>`;
   }
   const crystals = info.crystals.map((colour) => picture(`crystal_${colour}`));
-  const stars = info.starsTotal > 0 ? starRow(info.stars, info.starsTotal) : "";
+  const stars = info.starsTotal > 0 ? starText(info.stars, info.starsTotal) : "";
   return html`
     ${head}
     ${crystals.length > 0 ? html`<div class="map-row"><span>${uiText(levels.need)}</span>${crystals}</div>` : ""}
@@ -31,7 +31,7 @@ function cardContent(info: MapInfo): Markup {
 function labelContent(label: MapLabel): Markup {
   return html`
     <b>${label.locked ? picture("icon_lock") : label.n}</b>
-    ${!label.locked && label.starsTotal > 0 ? html`<span>${starRow(label.stars, label.starsTotal)}</span>` : ""}
+    ${!label.locked && label.starsTotal > 0 ? html`<span>${starText(label.stars, label.starsTotal)}</span>` : ""}
     ${label.isNew ? html`<em>${uiText(uiConfig.levels.newLevel)}</em>` : ""}`;
 }
 

@@ -5,7 +5,7 @@ import { COLOR_CHANNELS, COLOR_STYLES } from "../../level/constants";
 import { getLanguage, TEXT_TABLE } from "../../texts/translate";
 import { uiTextKbd } from "../glyphs";
 import { hasBindings } from "../key-table";
-import { iconHtml, picture, starRow } from "../pieces";
+import { iconHtml, picture, starText } from "../pieces";
 import type { AchievementView, LevelListEntry } from "../screen-data";
 import { customScreens, uiConfig, uiText } from "../screens-config";
 import type { MenuContent } from "./menu-content";
@@ -68,7 +68,7 @@ function levelButton(level: LevelListEntry): Markup {
   const meta = html`
     <span class="meta">
       ${done ? html`<b class="ok">${level.percent ?? 0}%</b>` : ""}
-      ${level.starsTotal > 0 ? html`<span class="stars">${starRow(level.stars, level.starsTotal)}</span>` : ""}
+      ${level.starsTotal > 0 ? html`<span class="stars">${starText(level.stars, level.starsTotal)}</span>` : ""}
     </span>`;
   return html`
     <button type="button" class="${classes}" data-act="${level.index}"${locked ? raw(" disabled") : ""}>

@@ -2,7 +2,7 @@
 import { html, type Markup, raw } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
-import { starRow } from "../../../ui/pieces";
+import { starText } from "../../../ui/pieces";
 import { BOOK, SAVE } from "../content";
 import { MINIGAMES } from "../mini-games";
 import { type AlbumEntry, type AltEndingScene, type ComicChapter, LAST_CHAPTER } from "../rules/book";
@@ -17,7 +17,7 @@ const STAR_PLACES = 3;
 
 export function starsHtml(count: number): Markup {
   const faint = STAR_PLACES - count;
-  return html`<span class="wg-st">${starRow(count, count)}${faint > 0 && html`<i>${starRow(faint, faint)}</i>`}</span>`;
+  return html`<span class="wg-st">${starText(count, count)}${faint > 0 && html`<i>${starText(faint, faint)}</i>`}</span>`;
 }
 
 /** A small picture that stands before a word. */

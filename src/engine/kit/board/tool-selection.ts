@@ -4,7 +4,7 @@ import { pressSelected } from "../../ui/fresh-view";
 
 const ON = "sel";
 
-export class BoardTools {
+export class ToolSelection {
   private chosen: HTMLElement | null = null;
 
   constructor(

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { toucher } from "../touch-for-tests";
-import { BoardPointer } from "./board-pointer";
+import { BoardGestures } from "./board-gestures";
 
 vi.stubGlobal("window", {});
 
@@ -11,7 +11,7 @@ function touchBoard() {
   const dom = { getBoundingClientRect: () => ({ left: 0, top: 0, width: 400, height: 800 }) };
   const on = (_: unknown, type: string, fn: (event: never) => void) =>
     void listeners.set(type, fn as (event: Event) => void);
-  const pointer = new BoardPointer(dom as HTMLElement, on, {
+  const pointer = new BoardGestures(dom as HTMLElement, on, {
     presses: () => true,
     zooms: () => true,
     turn: () => done.push("turn"),

@@ -28,7 +28,7 @@ type Listen = <E extends Event>(
   options?: AddEventListenerOptions,
 ) => void;
 
-export class BoardPointer {
+export class BoardGestures {
   /** The pointer's place, from -1 to 1 over the canvas. It is (9, 9) when there is no pointer. */
   readonly mouse = new Vector2(AWAY, AWAY);
   private readonly drag = { moved: false, x: 0, y: 0, button: 0 };
