@@ -1,12 +1,12 @@
 // npm run balance: plays the real rules some thousand times with simple players, and says whether the numbers that
-// make the games fun still hold. Each folder here belongs to one mode. Names choose among them: npm run balance --
+// make the games fun still hold. Each folder here belongs to one game. Names choose among them: npm run balance --
 // pirate match3
 import { readdirSync } from "node:fs";
 
 const all = readdirSync(new URL(".", import.meta.url), { withFileTypes: true }).flatMap((entry) =>
   entry.isDirectory() ? entry.name : [],
 );
-// The words after the modes' names are options for the mode's own balance.
+// The words after the games' names are options for the game's own balance.
 const words = process.argv.slice(2);
 const firstOption = words.findIndex((word) => word.startsWith("--"));
 const asked = firstOption < 0 ? words : words.slice(0, firstOption);

@@ -1,4 +1,4 @@
-// npm run bench: builds the games into out/bench/ and prints what their heaviest scenes cost, one figure on each
+// npm run bench: builds the games into out/bench/ and prints what their heaviest scenes cost, one result on each
 // line. A frame's script time contains play, picture, and all calls to the graphics card except the drawing itself.
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../../tests/browser";
@@ -9,13 +9,13 @@ import { watchCard } from "./card";
 import { measureComic } from "./comic";
 import { measureDental } from "./dental";
 import { measureFight } from "./fight";
-import type { Figure } from "./figures";
-import { measureFigures } from "./figures-crowd";
+import { measureFigures } from "./figures";
 import { measureMatch3 } from "./match3";
 import { measureMeadow } from "./meadow";
 import { measurePlat3d } from "./plat3d";
 import { measureReader } from "./reader";
 import { measureRescue } from "./rescue";
+import type { Result } from "./result";
 import { measureSiege } from "./siege";
 import { measureSoccer, measureVolley } from "./sports";
 import { measureShots, measureSquare } from "./square";
@@ -28,7 +28,7 @@ interface Scene {
   readonly at: string;
   readonly width: number;
   readonly height: number;
-  readonly measure: (page: Page) => Promise<Figure[]>;
+  readonly measure: (page: Page) => Promise<Result[]>;
 }
 
 const SCENES: readonly Scene[] = [

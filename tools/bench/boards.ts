@@ -5,8 +5,8 @@ import { ChessBoard } from "../../src/engine/modes/boards/rules/chess";
 import { ChessSearch, orderChessMoves } from "../../src/engine/modes/boards/rules/chess-search";
 import { boardFromFen } from "../../src/engine/modes/boards/rules/puzzles";
 import { VariantSearch } from "../../src/engine/modes/boards/rules/variant-search";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 const OPENING = [
   "e2e4",
@@ -24,7 +24,7 @@ const OPENING = [
 ];
 const DEPTH = 5;
 
-export async function measureBoards(page: Page): Promise<Figure[]> {
+export async function measureBoards(page: Page): Promise<Result[]> {
   await page.locator('.chess-setup [data-a="start"]').dispatchEvent("click");
   await page.waitForFunction(() => document.querySelector(".chess-hud:not(.hidden)"));
   await holdFrames(page);
@@ -32,14 +32,14 @@ export async function measureBoards(page: Page): Promise<Figure[]> {
 }
 
 /** Measures the map with all its stops and everybody who waits there. */
-export async function measureJourney(page: Page): Promise<Figure[]> {
+export async function measureJourney(page: Page): Promise<Result[]> {
   await page.locator('[data-a="hero:queijada"]').dispatchEvent("click");
   await page.waitForFunction(() => document.querySelector(".jr-next"));
   await holdFrames(page);
   return measureFrames(page, "journey's map");
 }
 
-function searchSpeed(): Figure[] {
+function searchSpeed(): Result[] {
   const board = ChessBoard.initial();
   for (const name of OPENING) {
     const square = (at: number) => "abcdefgh".indexOf(name[at]) + (Number(name[at + 1]) - 1) * 8;
@@ -57,7 +57,7 @@ function searchSpeed(): Figure[] {
 
 /** Measures how fast the machine thinks in the middle of a game with other rules, as in the puzzles and the
  * journey. */
-function variantSpeed(): Figure {
+function variantSpeed(): Result {
   const board = boardFromFen("r2qk2r/ppp2ppp/2np1n2/2b1p1B1/2B1P1b1/2NP1N2/PPP2PPP/R2QK2R w");
   const search = new VariantSearch(() => performance.now(), Number.POSITIVE_INFINITY, "normal");
   const begun = performance.now();

@@ -1,8 +1,8 @@
 // Measures the bubble game with a full field: the cannon turns with its aim line, fires, and bubbles burst.
 import type { Page } from "playwright-core";
 import type { BubbleState } from "../../src/engine/modes/bubbles/rules/state";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 const LEVEL = 25;
 
@@ -13,7 +13,7 @@ interface Controller {
   startLevel(level: number): void;
 }
 
-export async function measureBubbles(page: Page): Promise<Figure[]> {
+export async function measureBubbles(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   await page.evaluate(startPlay, LEVEL);

@@ -2,7 +2,7 @@
 import type { Page } from "playwright-core";
 import type { MiniGame } from "../../src/engine/modes/comic/rules/mini-game";
 import { quantile } from "../lib/quantile";
-import type { Figure } from "./figures";
+import type { Result } from "./result";
 
 const FRAMES = 400;
 
@@ -14,16 +14,16 @@ interface Controller {
   act(action: string, argument: string): void;
 }
 
-export async function measureComic(page: Page): Promise<Figure[]> {
+export async function measureComic(page: Page): Promise<Result[]> {
   await page.waitForSelector(".wg-m-home");
-  const figures: Figure[] = [];
+  const results: Result[] = [];
   for (const id of ["anzol", "canto", "dieta", "fuga", "toca"]) {
     const times = await page.evaluate(playGame, { id, frames: FRAMES });
-    figures.push([`comic, ${id}: script of a frame, median`, quantile(times, 0.5), "ms"]);
-    figures.push([`comic, ${id}: script of a frame, 95 of 100 below`, quantile(times, 0.95), "ms"]);
+    results.push([`comic, ${id}: script of a frame, median`, quantile(times, 0.5), "ms"]);
+    results.push([`comic, ${id}: script of a frame, 95 of 100 below`, quantile(times, 0.95), "ms"]);
   }
   const turns = await page.evaluate(readBook);
-  return [...figures, ["comic: turning a page, longest", Math.max(...turns), "ms"]];
+  return [...results, ["comic: turning a page, longest", Math.max(...turns), "ms"]];
 }
 
 /** Runs in the page. The browser may draw between two frames, so that no frame waits for those before it. */

@@ -2,15 +2,15 @@
 // device allows.
 import type { Page } from "playwright-core";
 import type { Mouth } from "../../src/engine/modes/dental/mouth/mouth";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 const RELOADS = 10;
 /** The drill's place on the tool bar. */
 const DRILL = 2;
 
 /** Measures first with the models for desktops, then with those for phones. */
-export async function measureDental(page: Page): Promise<Figure[]> {
+export async function measureDental(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   const desktop = await measureMeshes(page, "mouth, desktop");
@@ -20,7 +20,7 @@ export async function measureDental(page: Page): Promise<Figure[]> {
   return [...desktop, ...(await measureMeshes(page, "mouth, phone"))];
 }
 
-async function measureMeshes(page: Page, scene: string): Promise<Figure[]> {
+async function measureMeshes(page: Page, scene: string): Promise<Result[]> {
   const { growth, loading } = await page.evaluate(reload, RELOADS);
   const { x, y } = await page.evaluate(work);
   await page.locator(".tool-btn").nth(DRILL).dispatchEvent("pointerdown");

@@ -3,8 +3,8 @@
 import type { Page } from "playwright-core";
 import { PIRATE_UPGRADES } from "../../src/engine/modes/pirate/rules/catalogue";
 import type { PirateRun, SeaThing } from "../../src/engine/modes/pirate/rules/state";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 const SCENE = {
   upgrades: Object.fromEntries(Object.entries(PIRATE_UPGRADES).map(([key, { max }]) => [key, max])),
@@ -12,7 +12,7 @@ const SCENE = {
   balls: 50,
 };
 
-export async function measureFight(page: Page): Promise<Figure[]> {
+export async function measureFight(page: Page): Promise<Result[]> {
   // This key starts the run from the ready card.
   await page.keyboard.press("Enter");
   await holdFrames(page);

@@ -1,7 +1,7 @@
 // Measures a frame of play in any mode: drawing calls, triangles, script time and garbage.
 import type { Page } from "playwright-core";
 import { quantile } from "../lib/quantile";
-import type { Figure } from "./figures";
+import type { Result } from "./result";
 
 const FRAMES = 1200;
 
@@ -27,7 +27,7 @@ export function holdFrames(page: Page): Promise<void> {
   });
 }
 
-export async function measureFrames(page: Page, scene: string): Promise<Figure[]> {
+export async function measureFrames(page: Page, scene: string): Promise<Result[]> {
   const measured = await page.evaluate((frames) => {
     Object.assign(__card, { drawCalls: 0, triangles: 0 });
     const times = Array.from({ length: frames }, () => __frame());

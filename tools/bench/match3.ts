@@ -1,10 +1,10 @@
 // Measures match-3 without a pause: the next move is made as soon as the board rests.
 import type { Page } from "playwright-core";
 import type { Match3Round } from "../../src/engine/modes/match3/rules/round";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
-export async function measureMatch3(page: Page): Promise<Figure[]> {
+export async function measureMatch3(page: Page): Promise<Result[]> {
   // This button starts the level.
   await page.click('[data-act="go"]');
   await holdFrames(page);

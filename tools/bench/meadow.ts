@@ -2,12 +2,12 @@
 // ground is built while the player runs across.
 import type { Page } from "playwright-core";
 import { quantile } from "../lib/quantile";
-import type { Figure } from "./figures";
+import type { Result } from "./result";
 
 const CROSSINGS = 5;
 const RELOADS = 10;
 
-export async function measureMeadow(page: Page): Promise<Figure[]> {
+export async function measureMeadow(page: Page): Promise<Result[]> {
   const opened = await page.evaluate(async () => {
     await new Promise(requestAnimationFrame);
     return performance.now();

@@ -2,12 +2,12 @@
 // whether reloading frees all memory.
 import type { Page } from "playwright-core";
 import type { Plat3dGame } from "../../src/engine/modes/plat3d/plat3d-game";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 const RELOADS = 10;
 
-export async function measurePlat3d(page: Page): Promise<Figure[]> {
+export async function measurePlat3d(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   await page.evaluate(keepRunning);

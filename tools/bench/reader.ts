@@ -2,14 +2,14 @@
 // verses.
 import type { Page } from "playwright-core";
 import type { ReaderApp } from "../../src/engine/modes/reader/reader-app";
-import type { Figure } from "./figures";
+import type { Result } from "./result";
 
 /** As many verses as the longest chapter has. */
 const VERSES = 176;
 const CARDS = 500;
 const SAVED = 1000;
 
-export async function measureReader(page: Page): Promise<Figure[]> {
+export async function measureReader(page: Page): Promise<Result[]> {
   await page.waitForSelector(".bf-card");
   return page.evaluate(
     async ({ cards, saved, verses }) => {

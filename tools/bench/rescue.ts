@@ -1,10 +1,10 @@
 // Measures the rescue game on the roofs, with all babies in the line behind the hero and all cats near.
 import type { Page } from "playwright-core";
 import type { RescueGame } from "../../src/engine/modes/rescue/rescue-game";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
-export async function measureRescue(page: Page): Promise<Figure[]> {
+export async function measureRescue(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   await page.evaluate(leadOn);

@@ -2,11 +2,11 @@
 import type { Page } from "playwright-core";
 import type { DominoSiegeGame } from "../../src/engine/modes/siege/siege-game";
 import { nodeX, nodeY, SiegeLayout } from "../../src/engine/modes/siege/view/layout";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 /** With the switch `kpauto` in the address, the machine also plays the player's side. */
-export async function measureSiege(page: Page): Promise<Figure[]> {
+export async function measureSiege(page: Page): Promise<Result[]> {
   const layout = new SiegeLayout();
   const { height, width } = page.viewportSize()!;
   layout.fit({ width, height, ratio: 1, top: 0, bottom: 0 }, false);

@@ -1,13 +1,13 @@
 // Measures a match in which the machine steers all athletes, and whose score never ends it.
 import type { Page } from "playwright-core";
 import type { SportsHost } from "../../src/engine/modes/sports/sports-host";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 export const measureSoccer = (page: Page) => measureMatch(page, "soccer");
 export const measureVolley = (page: Page) => measureMatch(page, "volleyball");
 
-async function measureMatch(page: Page, name: string): Promise<Figure[]> {
+async function measureMatch(page: Page, name: string): Promise<Result[]> {
   await page.waitForFunction(() => document.querySelector(".sp-card") !== null);
   await holdFrames(page);
   await page.evaluate(playOn);

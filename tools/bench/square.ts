@@ -1,10 +1,10 @@
 // Measures the square of doors at its busiest place, and an adventure level with as many shots in the air as
 // possible.
 import type { Page } from "playwright-core";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
-export async function measureSquare(page: Page): Promise<Figure[]> {
+export async function measureSquare(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   await page.evaluate(() => {
@@ -15,7 +15,7 @@ export async function measureSquare(page: Page): Promise<Figure[]> {
   return measureFrames(page, "square");
 }
 
-export async function measureShots(page: Page): Promise<Figure[]> {
+export async function measureShots(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   const perFrame = await page.evaluate(fillTheAir);

@@ -2,10 +2,10 @@
 // and shoot.
 import type { Page } from "playwright-core";
 import type { StrikeGame } from "../../src/engine/modes/strike/strike-game";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
-export async function measureStrike(page: Page): Promise<Figure[]> {
+export async function measureStrike(page: Page): Promise<Result[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   // Attackers start with all others before them.
   for (const act of ["side:atk", "mode:mayhem", "start"]) {

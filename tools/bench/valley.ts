@@ -2,12 +2,12 @@
 // to a dungeon.
 import type { Page } from "playwright-core";
 import type { RpgGame } from "../../src/engine/modes/rpg/rpg-game";
-import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
+import type { Result } from "./result";
 
 const VISITS = 10;
 
-export async function measureValley(page: Page): Promise<Figure[]> {
+export async function measureValley(page: Page): Promise<Result[]> {
   for (const act of ["create", "skip"]) {
     await page.waitForSelector(`[data-act="${act}"]`);
     await page.locator(`[data-act="${act}"]`).first().dispatchEvent("click");

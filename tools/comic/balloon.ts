@@ -173,5 +173,5 @@ function insidePanel(sheet: Drawing, [left, top, width, height]: Box): Drawing {
   );
 }
 
-export const round = (part: number): number => Math.round(part * 1e4) / 1e4;
+const round = (part: number): number => Math.round(part * 1e4) / 1e4;
 export const rounded = ([x, y, width, height]: Box): Box => [round(x), round(y), round(width), round(height)];

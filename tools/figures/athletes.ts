@@ -2,7 +2,7 @@
 import { dressed, type FigureList } from "./dressed";
 import type { FolkPlan } from "./kit/folk";
 import * as clothes from "./wardrobe/clothes";
-import * as coats from "./wardrobe/coats";
+import * as features from "./wardrobe/features";
 import * as hats from "./wardrobe/hats";
 import type { Piece } from "./wardrobe/piece";
 
@@ -28,7 +28,7 @@ export const ATHLETES: FigureList = {
       tailTip: "white",
       iris: "gem2",
     },
-    coats.tabby("ginger"),
+    features.tabby("ginger"),
   ),
   esquilo: athlete({
     fur: "squirrel",
@@ -89,7 +89,7 @@ export const ATHLETES: FigureList = {
       tail: "stub",
     },
     clothes.scarf("green"),
-    coats.blush(),
+    features.blush(),
   ),
   sapo_atleta: athlete(
     { ...FROG, fur: "green", paw: "green", leg: 4, torso: [14, 8, 10], head: [17, 8, 12] },
@@ -126,8 +126,8 @@ export const ATHLETES: FigureList = {
       tail: "none",
       snout: "none",
     },
-    coats.shell("grass"),
-    coats.spectacles(),
+    features.shell("grass"),
+    features.spectacles(),
   ),
   lontra: athlete(
     {
@@ -144,12 +144,12 @@ export const ATHLETES: FigureList = {
     },
     clothes.apron("bone"),
     clothes.shorts("sky"),
-    coats.sunglasses(),
+    features.sunglasses(),
   ),
   ourico: athlete(
     { fur: "tan", shirt: "violet", leg: 3, torso: [11, 7, 9], head: [12, 9, 10], ears: "none", tail: "none" },
-    coats.spines("brown"),
-    coats.goggles(),
+    features.spines("brown"),
+    features.goggles(),
   ),
   toupeira: athlete(
     {
@@ -202,6 +202,6 @@ export const ATHLETES: FigureList = {
       nose: "black",
     },
     clothes.stripes("gem"),
-    coats.mask("black"),
+    features.mask("black"),
   ),
 };

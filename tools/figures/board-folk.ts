@@ -4,7 +4,7 @@ import { dressed, type FigureList } from "./dressed";
 import type { FolkPlan } from "./kit/folk";
 import type { RampName } from "./kit/ramps";
 import * as clothes from "./wardrobe/clothes";
-import * as coats from "./wardrobe/coats";
+import * as features from "./wardrobe/features";
 import * as hats from "./wardrobe/hats";
 import type { Piece } from "./wardrobe/piece";
 import { SMALL_ROBE } from "./wardrobe/robes";
@@ -154,9 +154,9 @@ export const BOARD_FIGURES: FigureList = {
       iris: "gem2",
     },
     hats.feelers("brown"),
-    coats.shell("brown"),
+    features.shell("brown"),
     hats.crown("gold", "gem", 9),
-    coats.middleArms("brown"),
+    features.middleArms("brown"),
   ),
   coruja: dressed(
     {
@@ -179,7 +179,7 @@ export const BOARD_FIGURES: FigureList = {
   ),
   mercadora: dressed(
     { ...SMALL, fur: "sand", shirt: "green", ears: "small", tail: "none" },
-    coats.spines("brown"),
+    features.spines("brown"),
     clothes.backpack("clay"),
     clothes.apron("bone"),
   ),

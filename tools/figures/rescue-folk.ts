@@ -3,7 +3,7 @@
 import { dressed, type FigureList } from "./dressed";
 import type { FolkPlan } from "./kit/folk";
 import * as clothes from "./wardrobe/clothes";
-import * as coats from "./wardrobe/coats";
+import * as features from "./wardrobe/features";
 import * as hats from "./wardrobe/hats";
 import type { Piece } from "./wardrobe/piece";
 
@@ -80,18 +80,18 @@ export const RESCUE_FIGURES: FigureList = {
       snout: "none",
       eyesUp: 6,
     },
-    coats.blush(),
+    features.blush(),
   ),
   gato_vira_lata: rescuer(
     { ...CAT, fur: "ginger", paw: "bone", iris: "gem2" },
-    coats.tabby("ginger"),
+    features.tabby("ginger"),
     clothes.apron("bone"),
   ),
   gato_preto: rescuer({ ...CAT, fur: "soot", paw: "soot" }),
   gato_capataz: rescuer(
     { ...CAT, fur: "slate", paw: "slate", torso: [12, 8, 9], head: [14, 9, 11], iris: "gold1" },
     hats.headband("red"),
-    coats.tabby("slate"),
+    features.tabby("slate"),
   ),
   gato_bruxo: rescuer({ ...CAT, fur: "dusk", paw: "dusk", iris: "sea3" }, hats.pointed("night", "lilac")),
 };

@@ -3,7 +3,7 @@ import { crawler, ghost } from "./creatures";
 import { dressed, type FigureList } from "./dressed";
 import type { FolkPlan } from "./kit/folk";
 import * as clothes from "./wardrobe/clothes";
-import * as coats from "./wardrobe/coats";
+import * as features from "./wardrobe/features";
 import * as hats from "./wardrobe/hats";
 import type { Piece } from "./wardrobe/piece";
 import { ROBE, wideRobe } from "./wardrobe/robes";
@@ -83,7 +83,7 @@ const TOWNSFOLK: FigureList = {
   ),
   npc_prefeita: mouse(
     { ...GOWNED, fur: "white", shirt: "violet", tail: "none" },
-    coats.spectacles(),
+    features.spectacles(),
     clothes.chain(),
     hats.bun("white"),
   ),
@@ -113,7 +113,7 @@ const TOWNSFOLK: FigureList = {
   npc_padeira: mouse({ shirt: "rose", torso: [14, 9, 11], leg: 3 }, hats.chefHat(), clothes.apron("white")),
   npc_curandeira: mouse(
     { ...GOWNED, fur: "sand", shirt: "white", ears: "none", tail: "none" },
-    coats.spines("brown"),
+    features.spines("brown"),
     hats.daisies(),
   ),
   npc_bau: mouse(
@@ -129,13 +129,13 @@ const TOWNSFOLK: FigureList = {
       eyes: "bead",
       eye: "sea5",
     },
-    coats.monocle(),
+    features.monocle(),
     clothes.belt("gold"),
   ),
   npc_bigodes: cat(
     { fur: "slate", trousers: "brown", paw: "slate" },
     clothes.scarf("blue"),
-    coats.eyePatch(),
+    features.eyePatch(),
     things.sabre(),
   ),
   npc_menina: mouse(
@@ -181,15 +181,15 @@ const MONSTERS: FigureList = {
   ),
   sapo_cuspidor: dressed(
     { ...FROG, fur: "gem", paw: "gem", leg: 2, torso: [12, 6, 10], head: [16, 7, 11], arm: 5 },
-    coats.throat("gold"),
+    features.throat("gold"),
   ),
-  gato_osso: cat({ ...BONES }, coats.ribs()),
-  arqueiro_osso: mouse({ ...BONES }, hats.hood("wine"), coats.ribs(), things.bow("brown")),
-  mob_esqueleto: mouse({ ...BONES }, coats.ribs(), things.sword("clay", "brown")),
+  gato_osso: cat({ ...BONES }, features.ribs()),
+  arqueiro_osso: mouse({ ...BONES }, hats.hood("wine"), features.ribs(), things.bow("brown")),
+  mob_esqueleto: mouse({ ...BONES }, features.ribs(), things.sword("clay", "brown")),
   fantasma: ghost,
   gato_malhado: cat(
     { fur: "ginger", paw: "bone", torso: [13, 10, 10] },
-    coats.tabby("ginger"),
+    features.tabby("ginger"),
     clothes.apron("bone"),
     things.club(),
   ),
@@ -210,8 +210,8 @@ const MONSTERS: FigureList = {
   ),
   mob_boneco: dressed(
     { ...BODY, fur: "sand", paw: "sand", legs: false, leg: 9, ears: "none", tail: "none", snout: "none" },
-    coats.post(),
-    coats.target(),
+    features.post(),
+    features.target(),
   ),
 };
 
@@ -241,7 +241,7 @@ const BOSSES: FigureList = {
         look: { reach: 22 },
       },
       hats.wideHat("brown", "red"),
-      coats.stitches(),
+      features.stitches(),
       clothes.straw(),
       clothes.patches(),
       things.fork(1.6),
@@ -270,7 +270,7 @@ const BOSSES: FigureList = {
         look: { reach: 22 },
       },
       clothes.waistcoat("sand"),
-      coats.warts(),
+      features.warts(),
       hats.crown("tan", "gem", 15),
       things.staff("gold", "gem"),
     ),
@@ -294,7 +294,7 @@ const BOSSES: FigureList = {
         bigEyes: "skull",
         look: { hop: true, reach: 22 },
       },
-      coats.teeth(),
+      features.teeth(),
       clothes.stole("gold"),
       clothes.collar("night"),
       things.bell(),
@@ -326,7 +326,7 @@ const BOSSES: FigureList = {
         eyesUp: 8,
         look: { reach: 22 },
       },
-      coats.mask("black"),
+      features.mask("black"),
       clothes.medals(),
       clothes.belt("gold"),
       clothes.epaulets("gold"),
@@ -357,7 +357,7 @@ const BOSSES: FigureList = {
         look: { reach: 24 },
       },
       hats.wideHat("sand", "brown"),
-      coats.stubble(),
+      features.stubble(),
       clothes.dungarees("blue"),
       clothes.bellBelt(),
       things.scythe(),

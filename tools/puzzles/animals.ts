@@ -7,14 +7,14 @@ import {
   drawFitted,
   ellipse,
   joined,
-  type PlaneSheet,
   pair,
   pebble,
   polygon,
   type Ramp,
   type SoftPicture,
+  type SoftSheet,
   without,
-} from "./planes";
+} from "./soft-picture";
 import { encodeSoftPng } from "./soft-png";
 
 /** Size in pixels. It is the size of the largest cell on a screen of double density. */
@@ -23,21 +23,21 @@ const SIZE = 144;
 const WHITE: Ink = "sea5";
 const INK: Ink = "night0";
 
-function eyes(sheet: PlaneSheet, apart: number, y: number, rx: number, ry: number): void {
+function eyes(sheet: SoftSheet, apart: number, y: number, rx: number, ry: number): void {
   sheet.eye(50 - apart, y, rx, ry);
   sheet.eye(50 + apart, y, rx, ry);
 }
 
-function cheeks(sheet: PlaneSheet, apart: number, y: number, ink: Ink = "heart2", opacity = 0.75): void {
+function cheeks(sheet: SoftSheet, apart: number, y: number, ink: Ink = "heart2", opacity = 0.75): void {
   sheet.flat(pair(ellipse(50 - apart, y, 6, 4)), ink, opacity);
 }
 
 /** A mouth: a disc that is cut open by a wider one above it. */
-function smile(sheet: PlaneSheet, x: number, y: number, width: number, height: number, ink: Ink = INK): void {
+function smile(sheet: SoftSheet, x: number, y: number, width: number, height: number, ink: Ink = INK): void {
   sheet.flat(without(ellipse(x, y, width, height), ellipse(x, y - 0.62 * height, 1.08 * width, height)), ink);
 }
 
-const HEADS: Readonly<Record<string, (sheet: PlaneSheet) => void>> = {
+const HEADS: Readonly<Record<string, (sheet: SoftSheet) => void>> = {
   frog(sheet) {
     const coat: Ramp = ["gem0", "gem1", "gem2"];
     sheet.part(pair(ellipse(25, 26, 16.5, 17)), coat);

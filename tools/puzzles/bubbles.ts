@@ -30,7 +30,7 @@ import {
   stone,
 } from "./bubble-things";
 import { WALL } from "./bubble-wall";
-import type { SoftPicture } from "./planes";
+import type { SoftPicture } from "./soft-picture";
 import { encodeSoftPng } from "./soft-png";
 
 /** Opacity of the ice over an animal's face, of 255. */

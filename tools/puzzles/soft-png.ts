@@ -1,7 +1,7 @@
 // Writes pictures with soft edges as PNG files.
 import { deflateSync } from "node:zlib";
 import { pngFile } from "../pictures/kit/png";
-import type { SoftPicture } from "./planes";
+import type { SoftPicture } from "./soft-picture";
 
 const COLOR_AND_OPACITY = 6;
 /** Each byte is stored as its difference from the one above it, which this number tells the reader of the file. */

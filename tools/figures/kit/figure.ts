@@ -1,6 +1,6 @@
 // A figure: joints in a tree, boxes that hang on them, and small marks painted on their sides. One unit is one pixel
 // of a sheet; x is the figure's side, y up from the ground, z forward.
-import type { Ink } from "../../pictures/kit/ink";
+import type { Legend } from "../../pictures/kit/text-grid";
 import type { PoseMaker } from "./pose";
 import type { RampName } from "./ramps";
 
@@ -33,9 +33,6 @@ export interface Joint {
   readonly parent: number;
   at: Triple;
 }
-
-/** A letter's colour. */
-export type Legend = Readonly<Record<string, Ink>>;
 
 export interface Mark {
   readonly joint: number;

@@ -75,7 +75,7 @@ export function wrap(value: number): number {
   return ((value % TILE) + TILE) % TILE;
 }
 
-/** The four pixels that touch one. */
+/** The steps from a pixel to the four that touch it. */
 export const SIDES = [
   [1, 0],
   [-1, 0],

@@ -85,20 +85,20 @@ export interface SoftPicture {
 }
 
 /** Draws the figure so that it fills its square. */
-export function drawFitted(draw: (sheet: PlaneSheet) => void, size: number): SoftPicture {
+export function drawFitted(draw: (sheet: SoftSheet) => void, size: number): SoftPicture {
   const around: Frame = { left: -15, top: -15, width: 130 };
-  const trial = new PlaneSheet(around.width, around, 1);
+  const trial = new SoftSheet(around.width, around, 1);
   draw(trial);
   const { left, top, right, bottom } = trial.bounds();
   const width = Math.max(right - left, bottom - top) + 1;
   const middle = (from: number, to: number) => (from + to) / 2 + around.left;
   const frame = { left: middle(left, right) - width / 2, top: middle(top, bottom) - width / 2, width };
-  const sheet = new PlaneSheet(size, frame, FINENESS);
+  const sheet = new SoftSheet(size, frame, FINENESS);
   draw(sheet);
   return { size, pixels: sheet.pixels() };
 }
 
-export class PlaneSheet {
+export class SoftSheet {
   /** Painted pixels on a side of the sheet, and below, for one step of the grid. */
   private readonly side: number;
   private readonly unit: number;

@@ -1,4 +1,4 @@
-// What grows on an animal or is drawn on its face.
+// What grows on an animal or is painted on it, and what it wears over its eyes.
 import { type RampName, rampLetters } from "../kit/ramps";
 import { ALL_SIDES, type Piece, PLAIN, rows } from "./piece";
 
