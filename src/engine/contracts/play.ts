@@ -171,8 +171,8 @@ export interface BuiltInPlay {
   readonly leadsOn: boolean;
   /** Starts the following level. A player who came by a door of the hub can still go back there. */
   goOn(): void;
-  /** Must be called before a mode starts another level, so that a player who came by a door of the hub can still go
-   * back there. */
+  /** Must be called before a mode or a story starts another level, so that a player who came by a door of the hub can
+   * still go back there. */
   movesOn(level: string): void;
   /** Closes an open window of the play. Gives false if there was none. */
   back(): boolean;

@@ -7,7 +7,7 @@ import { HEART } from "../core/signs";
 import { PIXELS_PER_UNIT } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { translate } from "../texts/translate";
-import { Checkpoint } from "../world/entities/markers";
+import { Checkpoint } from "../world/entities/fixtures";
 import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";
 import type { Run } from "./run/arcade-state";

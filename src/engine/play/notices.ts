@@ -4,7 +4,7 @@ import { findComponent } from "../level/components";
 import { translate } from "../texts/translate";
 import { uiConfig } from "../ui/screens-config";
 import type { Entity } from "../world/entities/entity";
-import { Lever, Sign } from "../world/entities/markers";
+import { Lever, Sign } from "../world/entities/fixtures";
 import { Npc } from "../world/entities/npc";
 import { Well } from "../world/entities/well";
 import type { Hub } from "./hub/hub";

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vit
 import type { Vec3 } from "../level/level-def";
 import type { LevelRule } from "../level/rule-def";
 import type { Enemy } from "../world/entities/enemy";
-import type { Lever } from "../world/entities/markers";
+import type { Lever } from "../world/entities/fixtures";
 import type { Portal } from "../world/entities/portal";
 import { box } from "../world/world-for-tests";
 import { FLOOR, Stage } from "./play-for-tests";

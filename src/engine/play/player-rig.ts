@@ -7,7 +7,7 @@ import { componentDefaults, slotComponent } from "../level/components";
 import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { Avatar, type AvatarPose } from "../world/avatar";
-import { markCharacter } from "../world/character-mark";
+import { markCharacter } from "../world/character-layer";
 import { cellOf, viewDepth, viewToWorld, viewU, viewYaw } from "../world/views";
 import type { Block, ColorState } from "../world/world";
 import { GridController } from "./grid-controller";

@@ -4,7 +4,7 @@ import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { translate } from "../texts/translate";
-import { Lever } from "../world/entities/markers";
+import { Lever } from "../world/entities/fixtures";
 import { colourName } from "./goal";
 import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";

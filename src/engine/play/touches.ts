@@ -8,7 +8,7 @@ import { actionGlyph } from "../ui/glyphs";
 import { uiConfig } from "../ui/screens-config";
 import { Door } from "../world/entities/door";
 import type { Entity } from "../world/entities/entity";
-import { Checkpoint } from "../world/entities/markers";
+import { Checkpoint } from "../world/entities/fixtures";
 import { Crystal, GoalBook, HeartPickup, ManaGem, Star } from "../world/entities/pickups";
 import { Portal } from "../world/entities/portal";
 import { viewU } from "../world/views";

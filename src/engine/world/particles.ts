@@ -12,7 +12,7 @@ import {
   type Vector3Like,
 } from "three";
 import { artTexture, hasArt } from "../assets/art";
-import { LivePart } from "./live-part";
+import { UploadRange } from "./upload-range";
 
 export interface ParticleSpec {
   pos: Vector3Like;
@@ -105,7 +105,7 @@ export class Particles {
   private readonly position: BufferAttribute;
   private readonly tone: BufferAttribute;
   private readonly size: BufferAttribute;
-  private readonly liveParts: readonly LivePart[];
+  private readonly ranges: readonly UploadRange[];
   private readonly velocity: Float32Array;
   private readonly record: Float32Array;
   private readonly contact = new Vector3();
@@ -119,7 +119,7 @@ export class Particles {
     this.position = new BufferAttribute(new Float32Array(cap * 3), 3).setUsage(DynamicDrawUsage);
     this.tone = new BufferAttribute(new Float32Array(cap * 4), 4).setUsage(DynamicDrawUsage);
     this.size = new BufferAttribute(new Float32Array(cap), 1).setUsage(DynamicDrawUsage);
-    this.liveParts = [this.position, this.tone, this.size].map((attribute) => new LivePart(attribute));
+    this.ranges = [this.position, this.tone, this.size].map((attribute) => new UploadRange(attribute));
     const geometry = new BufferGeometry()
       .setAttribute("position", this.position)
       .setAttribute("tone", this.tone)
@@ -255,6 +255,6 @@ export class Particles {
     points.geometry.setDrawRange(0, n);
     points.visible = n > 0;
     if (n === 0) return;
-    for (const part of this.liveParts) part.upload(0, n);
+    for (const range of this.ranges) range.upload(0, n);
   }
 }

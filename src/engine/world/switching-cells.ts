@@ -132,8 +132,8 @@ export class SwitchingCells {
     private readonly parent: Object3D,
   ) {
     for (const block of world.blocks) {
-      const isElement = block.type === "water" || block.type === "fire" || block.type === "spikes";
-      if (look.isSwitching(block) && !isElement && block.type !== "barrier") this.add(block);
+      const isPassable = block.type === "water" || block.type === "fire" || block.type === "spikes";
+      if (look.isSwitching(block) && !isPassable && block.type !== "barrier") this.add(block);
     }
     for (const set of this.sets()) set.rebuild();
     this.update(0, 0);

@@ -7,7 +7,7 @@ import { BoxFaces } from "./box-faces";
 import { BoxMesh } from "./box-mesh";
 import { applyCutaway } from "./cutaway";
 import { Decor } from "./decor";
-import { Elements } from "./elements";
+import { PassableBlocks } from "./passable-blocks";
 import { SwitchingCells } from "./switching-cells";
 import { Terrain } from "./terrain";
 import { UNDERSIDE_CONTEXT, Underside } from "./underside";
@@ -52,7 +52,7 @@ export class WorldRenderer {
   private readonly terrain: Terrain;
   private readonly decor: Decor;
   private readonly switching: SwitchingCells;
-  private readonly elements: Elements;
+  private readonly passable: PassableBlocks;
   /** Collects the faces of a piece of scenery before they become a mesh. */
   private readonly faces = new BoxFaces("color");
   private readonly chunks = new Map<string, Chunk>();
@@ -80,7 +80,7 @@ export class WorldRenderer {
     this.terrain = new Terrain(world, this.look, this.underside, isDimmed, streamed);
     this.decor = new Decor(world, this.look, isDimmed);
     this.switching = new SwitchingCells(world, this.look, this.root);
-    this.elements = new Elements(world, this.look, this.root);
+    this.passable = new PassableBlocks(world, this.look, this.root);
     for (const block of world.blocks) {
       if (this.look.isStatic(block)) this.chunkAt(block.x, block.z).blocks.push(block);
     }
@@ -139,13 +139,13 @@ export class WorldRenderer {
   /** Must be called when the fire of this cell was put out, so that its charred ground stays. */
   extinguish(x: number, y: number, z: number): void {
     const block = this.world.get(x, y, z);
-    if (block) this.elements.extinguish(block);
+    if (block) this.passable.extinguish(block);
   }
 
   update(dt: number): void {
     this.time += dt;
     this.switching.update(dt, this.time);
-    this.elements.update(dt, this.time);
+    this.passable.update(dt, this.time);
   }
 
   dispose(): void {
@@ -157,7 +157,7 @@ export class WorldRenderer {
       }
     }
     this.switching.dispose();
-    this.elements.dispose();
+    this.passable.dispose();
     this.terrain.dispose();
     this.look.dispose();
   }

@@ -1,8 +1,8 @@
 // Tries the player's weapons on a level's foes, slime and fires, and reports what works.
 import type { Play } from "../../play/play";
 import type { Tool } from "../../play/tools/blows";
+import { Dirt } from "../../world/entities/fixtures";
 import { Foe } from "../../world/entities/foe";
-import { Dirt } from "../../world/entities/markers";
 import { cellOf } from "../../world/views";
 import type { GameClock } from "../game-clock";
 

@@ -8,7 +8,7 @@ import { levelComponents } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
 import type { GameUi } from "../../ui/game-ui";
 import { modeKeys } from "../../ui/settings-hook";
-import { markCharacter } from "../../world/character-mark";
+import { markCharacter } from "../../world/character-layer";
 import { createEntities } from "../../world/entities/factory";
 import { Foe } from "../../world/entities/foe";
 import { Npc } from "../../world/entities/npc";

@@ -14,7 +14,7 @@ import {
 import { type ComponentOf, isModeType } from "../../level/components";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { WeatherDef } from "../../level/level-def";
-import { CHARACTER_LAYER } from "../../world/character-mark";
+import { CHARACTER_LAYER } from "../../world/character-layer";
 import { Horizon } from "../../world/horizon";
 import { SKY_DISTANCE, Sky } from "../../world/sky";
 import { Weather } from "../../world/weather";

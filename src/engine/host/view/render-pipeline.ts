@@ -18,7 +18,7 @@ import { slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
 import { isPageReachable } from "../../platform/page-reachable";
 import { translate } from "../../texts/translate";
-import { CHARACTER_LAYER } from "../../world/character-mark";
+import { CHARACTER_LAYER } from "../../world/character-layer";
 import { clearOrder, solidOrder } from "./draw-order";
 import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
 import { pixelScaleFor } from "./pixel-grid";

@@ -3,7 +3,7 @@ import { PointLight, type Scene, Vector3 } from "three";
 import type { ComponentOf } from "../../level/components";
 import type { SchoolDef, Vec3 } from "../../level/level-def";
 import { BubbleColumns } from "../../world/bubble-columns";
-import { CHARACTER_LAYER } from "../../world/character-mark";
+import { CHARACTER_LAYER } from "../../world/character-layer";
 import { Lanternfish } from "../../world/entities/lanternfish";
 import { LightOrb } from "../../world/entities/light-orb";
 import { Thing } from "../../world/entities/props";

@@ -12,7 +12,7 @@ import { fixedGlyph, glyphChanges } from "../../ui/glyphs";
 import { picture } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
-import { Checkpoint } from "../../world/entities/markers";
+import { Checkpoint } from "../../world/entities/fixtures";
 import { Npc } from "../../world/entities/npc";
 import { Well } from "../../world/entities/well";
 import { hitsFixed, MAP_KEYS } from "../fixed-keys";

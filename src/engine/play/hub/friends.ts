@@ -3,7 +3,7 @@
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
-import { markCharacter } from "../../world/character-mark";
+import { markCharacter } from "../../world/character-layer";
 import type { Door } from "../../world/entities/door";
 import { createEntity } from "../../world/entities/factory";
 import { Npc } from "../../world/entities/npc";

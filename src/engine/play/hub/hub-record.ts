@@ -1,4 +1,4 @@
-// What is stored of the hub between visits: the player's items and friends, and how the player left the place.
+// What is stored of the hub: the player's items and friends, and how the player left the place.
 import campaign from "@game/campaign.json";
 import { amount, type Check, fields, like, listOf, tableOf } from "../../core/checks";
 import type { EntityDef, LevelDef, Vec3 } from "../../level/level-def";

@@ -9,7 +9,7 @@ import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
 import type { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
-import { Dirt } from "../../world/entities/markers";
+import { Dirt } from "../../world/entities/fixtures";
 import { Npc } from "../../world/entities/npc";
 import { Star } from "../../world/entities/pickups";
 import { Well } from "../../world/entities/well";

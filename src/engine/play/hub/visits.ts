@@ -139,6 +139,7 @@ export class Visits {
     return levels.get(level.def.next ?? "");
   }
 
+  /** Starts the level that this one names as the next. */
   goOn(): void {
     const { following } = this;
     if (!following) return;
@@ -146,6 +147,8 @@ export class Visits {
     this.play.host.openLevel(following);
   }
 
+  /** Lets the visit go on in a level that a mode or a story starts. The coins of this level are kept only if it is
+   * completed. */
   movesOn(level: string): void {
     if (this.current) this.current.level = level;
   }

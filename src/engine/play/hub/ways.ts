@@ -23,7 +23,8 @@ export class Ways {
 
   constructor(private readonly play: WaysPlay) {}
 
-  /** Opens all ways whose levels are won. `hidden` tells which groups of blocks had vanished at the last visit. */
+  /** Opens all ways whose levels are won. `hidden` tells which groups of blocks had vanished when the player was last
+   * here. */
   open(hidden: Readonly<Record<string, boolean>>): void {
     const { level, progress } = this.play.host;
     let start = 0;

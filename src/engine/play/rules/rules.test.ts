@@ -3,8 +3,8 @@ import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vit
 import { COMPONENT_TYPES } from "../../level/component-types";
 import { type LevelRule, LIVE_COMPONENTS } from "../../level/rule-def";
 import type { Enemy } from "../../world/entities/enemy";
+import type { Dirt } from "../../world/entities/fixtures";
 import type { Foe } from "../../world/entities/foe";
-import type { Dirt } from "../../world/entities/markers";
 import { box } from "../../world/world-for-tests";
 import { FLOOR, Stage } from "../play-for-tests";
 

@@ -30,7 +30,7 @@ import {
   type RunComponents,
   type Zone,
 } from "./arcade-state";
-import { EntityParts } from "./entity-parts";
+import { EntityComponents } from "./entity-components";
 import { LanternfishMoves } from "./lanternfish-moves";
 import { Lights } from "./lights";
 import { RunHud } from "./run-hud";
@@ -66,7 +66,7 @@ export class ArcadeRun implements Run {
   comps: RunComponents = { timer: null, score: null, spells: null, combat: null, zones: null, spawner: null };
   private readonly zones: Zones;
   private readonly spawner: Spawner;
-  private readonly parts: EntityParts;
+  private readonly entityComponents: EntityComponents;
   private readonly lights: Lights;
   private readonly fish: LanternfishMoves;
   private readonly hud: RunHud;
@@ -76,7 +76,7 @@ export class ArcadeRun implements Run {
   constructor(private readonly play: RunPlay) {
     this.zones = new Zones(play);
     this.spawner = new Spawner(play);
-    this.parts = new EntityParts(play);
+    this.entityComponents = new EntityComponents(play);
     this.lights = new Lights(play);
     this.fish = new LanternfishMoves(play);
     this.hud = new RunHud(play);
@@ -93,7 +93,7 @@ export class ArcadeRun implements Run {
     this.play.rig.swimmer.speedBonus = 0;
     this.zones.load();
     this.spawner.load();
-    this.parts.load();
+    this.entityComponents.load();
   }
 
   refreshStats(): void {
@@ -128,7 +128,7 @@ export class ArcadeRun implements Run {
     (dt) => this.play.magic.update(dt),
     (dt) => this.play.foes.moveBullets(dt),
     (dt) => this.play.hub.update(dt),
-    (dt) => this.parts.update(dt),
+    (dt) => this.entityComponents.update(dt),
     () => this.checkScore(),
     () => this.warnOfDanger(),
     (dt) => this.play.explore.walk(dt),

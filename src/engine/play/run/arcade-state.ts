@@ -41,8 +41,9 @@ export interface Zone {
   readonly mult: number;
 }
 
-/** What other parts of the play may read of a run. */
+/** What other parts of the play know of a run. */
 export interface Run {
+  /** The numbers of the run. The other parts change them, too. */
   readonly eng: ArcadeState;
   readonly comps: RunComponents;
   readonly zone: Zone;

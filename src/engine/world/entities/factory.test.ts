@@ -2,8 +2,8 @@ import type { BufferGeometry } from "three";
 import { afterAll, beforeAll, describe, expect, test, vi } from "vitest";
 import type { EntityDef } from "../../level/level-def";
 import { createEntities, createEntity } from "./factory";
+import { Dirt } from "./fixtures";
 import { Foe } from "./foe";
-import { Dirt } from "./markers";
 
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());

@@ -10,7 +10,7 @@ import {
   Vector2,
 } from "three";
 import { TAU } from "../../../core/maths";
-import { LivePart } from "../../../world/live-part";
+import { UploadRange } from "../../../world/upload-range";
 import type { Stance } from "./stamps";
 
 const ROOM = 1024;
@@ -41,8 +41,8 @@ export class Foam {
   private readonly born = dynamicAttribute();
   private readonly grows = dynamicAttribute();
   private readonly uniforms = { foamSea: { value: new Vector2() }, foamTime: { value: 0 } };
-  private readonly bornPart = new LivePart(this.born);
-  private readonly growsPart = new LivePart(this.grows);
+  private readonly bornRange = new UploadRange(this.born);
+  private readonly growsRange = new UploadRange(this.grows);
   private next = 0;
   private firstNew = 0;
 
@@ -95,8 +95,8 @@ export class Foam {
     if (next === firstNew) return;
     const start = next > firstNew ? firstNew : 0;
     const count = next > firstNew ? next - firstNew : ROOM;
-    this.bornPart.upload(start, count);
-    this.growsPart.upload(start, count);
+    this.bornRange.upload(start, count);
+    this.growsRange.upload(start, count);
   }
 
   dispose(): void {

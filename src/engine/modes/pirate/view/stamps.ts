@@ -12,7 +12,7 @@ import {
   MeshDepthMaterial,
   MeshStandardMaterial,
 } from "three";
-import { LivePart } from "../../../world/live-part";
+import { UploadRange } from "../../../world/upload-range";
 import { modelShape } from "./model-shapes";
 
 const FIRST_ROOM = 16;
@@ -30,8 +30,8 @@ export class Stamp {
   /** Whether any place ever had a tint. Until then the graphics card needs no new tints. */
   private tinted = false;
   private drawn = false;
-  private matrices!: LivePart;
-  private tints!: LivePart;
+  private matrices!: UploadRange;
+  private tints!: UploadRange;
 
   constructor(geometry: BufferGeometry, material: Material, options: StampOptions = {}) {
     this.mesh = new InstancedMesh(geometry, material, 0);
@@ -77,8 +77,8 @@ export class Stamp {
     mesh.dispose();
     mesh.instanceMatrix = grown(mesh.instanceMatrix, 16, room);
     mesh.instanceColor = grown(mesh.instanceColor, 3, room);
-    this.matrices = new LivePart(mesh.instanceMatrix);
-    this.tints = new LivePart(mesh.instanceColor);
+    this.matrices = new UploadRange(mesh.instanceMatrix);
+    this.tints = new UploadRange(mesh.instanceColor);
   }
 }
 

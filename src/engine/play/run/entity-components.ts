@@ -16,7 +16,7 @@ import { addMana, type Run } from "./arcade-state";
 const MARGIN = 0.05;
 const GOLD = "#ffd21f";
 
-interface PartsPlay {
+interface ComponentsPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
   readonly rig: PlayerRig;
@@ -28,7 +28,8 @@ interface PartsPlay {
   readonly rules: Pick<Rules, "add" | "feel" | "fire">;
 }
 
-interface Parts {
+/** An entity and what its components make it do. */
+interface Components {
   readonly entity: Entity;
   readonly spin: ComponentOf<"spin"> | null;
   readonly hurt: ComponentOf<"hurt"> | null;
@@ -38,12 +39,12 @@ interface Parts {
   respawnT: number;
 }
 
-export class EntityParts {
-  private list: readonly Parts[] = [];
+export class EntityComponents {
+  private list: readonly Components[] = [];
   private readonly spot = new Vector3();
   private t = 0;
 
-  constructor(private readonly play: PartsPlay) {}
+  constructor(private readonly play: ComponentsPlay) {}
 
   load(): void {
     this.t = 0;
@@ -64,13 +65,13 @@ export class EntityParts {
   update(dt: number): void {
     const { clock } = this.play.host;
     this.t += dt;
-    for (const parts of this.list) {
-      if (!parts.entity.alive) {
-        returnInTime(parts, dt);
+    for (const components of this.list) {
+      if (!components.entity.alive) {
+        returnInTime(components, dt);
         continue;
       }
-      if (parts.spin) this.spin(parts.entity, parts.spin, dt);
-      if (this.play.touches.touching(parts.entity, MARGIN)) this.meet(parts);
+      if (components.spin) this.spin(components.entity, components.spin, dt);
+      if (this.play.touches.touching(components.entity, MARGIN)) this.meet(components);
       if (clock.state !== "playing") return;
     }
   }
@@ -80,22 +81,25 @@ export class EntityParts {
     entity.obj.position.y = entity.pos[1] - 0.5 + Math.sin(2.5 * this.t) * bob;
   }
 
-  private meet(parts: Parts): void {
+  private meet(components: Components): void {
     const { goal, hardships, host, rig } = this.play;
-    const { collect, entity, hurt, wins } = parts;
+    const { collect, entity, hurt, wins } = components;
     if (hurt) hardships.damage(hurt.damage, Math.sign(rig.player.x - entity.pos[0]) || 1);
     if (host.clock.state !== "playing") return;
-    if (collect) this.take(parts, collect);
+    if (collect) this.take(components, collect);
     if (wins) goal.completeLevel(this.spot.fromArray(entity.pos));
   }
 
-  private take(parts: Parts, { hp, item, itemN, mana, respawn, score, time }: ComponentOf<"collect">): void {
+  private take(
+    components: Components,
+    { hp, item, itemN, mana, respawn, score, time }: ComponentOf<"collect">,
+  ): void {
     const { attempt, host, hud, rules, run } = this.play;
-    const { entity } = parts;
+    const { entity } = components;
     // What lay hidden may be taken in the frame in which it appears, after the rules have looked for touches.
     rules.feel(entity.def.tag);
     entity.alive = entity.obj.visible = false;
-    parts.respawnT = respawn;
+    components.respawnT = respawn;
     run.eng.score += score;
     run.eng.time += time;
     if (run.comps.spells) addMana(run.eng, mana, run.comps.spells.mana);
@@ -108,8 +112,8 @@ export class EntityParts {
   }
 }
 
-function returnInTime(parts: Parts, dt: number): void {
-  if (!parts.collect || parts.respawnT <= 0 || parts.entity.hiddenByRule) return;
-  parts.respawnT -= dt;
-  if (parts.respawnT <= 0) parts.entity.alive = parts.entity.obj.visible = true;
+function returnInTime(components: Components, dt: number): void {
+  if (!components.collect || components.respawnT <= 0 || components.entity.hiddenByRule) return;
+  components.respawnT -= dt;
+  if (components.respawnT <= 0) components.entity.alive = components.entity.obj.visible = true;
 }

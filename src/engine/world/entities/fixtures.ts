@@ -1,4 +1,4 @@
-// Flags, levers, signs and patches of dirt.
+// Things that stay in their place while the player uses them: flags, levers, signs and patches of dirt.
 import { DoubleSide, Mesh, MeshBasicMaterial, PlaneGeometry } from "three";
 import { artImage, artTexture, hasArt } from "../../assets/art";
 import type { EntityDef } from "../../level/level-def";

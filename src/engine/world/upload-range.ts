@@ -8,7 +8,7 @@ interface Part {
 
 /** Replaces the attribute's own list of changed parts. The original sorts and empties its list at every upload, which
  * makes garbage. This list keeps one part for good. */
-export class LivePart extends Array<Part> {
+export class UploadRange extends Array<Part> {
   private readonly part: Part = { start: 0, count: 0 };
 
   constructor(private readonly attribute: BufferAttribute) {

@@ -1,4 +1,4 @@
-// Draws spikes, fire and water. While a block is hidden, nothing of it is drawn.
+// Draws the blocks that are never solid: spikes, fire and water. While a block is hidden, nothing of it is drawn.
 import {
   BoxGeometry,
   type BufferGeometry,
@@ -38,7 +38,7 @@ const FLAME_STEPS = [
 ] as const;
 const TOP = 2;
 
-export class Elements {
+export class PassableBlocks {
   private readonly spikes: CellSet;
   private readonly embers: CellSet;
   private readonly flames: Flames;

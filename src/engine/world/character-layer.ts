@@ -1,4 +1,4 @@
-// Marks characters by a render layer of their own. A one-pixel outline is drawn around all objects in that layer.
+// The render layer of the characters. A one-pixel outline is drawn around all objects in that layer.
 import type { Object3D } from "three";
 
 export const CHARACTER_LAYER = 2;
