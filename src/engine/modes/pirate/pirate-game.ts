@@ -47,7 +47,7 @@ export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
   readonly settings = { actions: { left: null, right: null, forward: null, back: null, confirm: null } };
-  /** True while a captain goes down, and until the banners about that are read. */
+  /** True while a boss goes down, and until the banners about that are read. */
   celebrates = false;
 
   private readonly cfg: PirateConfig;
@@ -147,9 +147,9 @@ export class PirateGame implements ModeController {
     this.showEvents();
     if (!active || !flow.underWay) driftRun(this.run, step);
     this.view.update(step, !flow.started);
-    const captainSinks = flow.underWay && this.run.bossState === "dying";
-    this.cards.update(flow.started && active, flow.underWay, !captainSinks);
-    this.celebrates = captainSinks || (this.celebrates && this.cards.announcing);
+    const bossSinks = flow.underWay && this.run.bossState === "dying";
+    this.cards.update(flow.started && active, flow.underWay, !bossSinks);
+    this.celebrates = bossSinks || (this.celebrates && this.cards.announcing);
     this.hints.update(step, this.host.device(), this.isOpen("ready") ? this.controls.hint : null);
   }
 
@@ -222,7 +222,7 @@ export class PirateGame implements ModeController {
         this.cards.gain(event.amount, this.gainPlace.x, this.gainPlace.y);
         break;
       case "achieve":
-        // The run along the lane has no end, so its first sunk captain counts as completing the level.
+        // The run along the lane has no end, so its first sunk boss counts as completing the level.
         if (event.counter === "bw_boss" && !this.run.survivor && this.run.bossesRun === 1) host.markDone();
         host.achieve(event.counter, event.amount, event.how);
         break;

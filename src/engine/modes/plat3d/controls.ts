@@ -1,7 +1,7 @@
 // Joins keys, gamepad and thumbs into one input. A press stays until a step has used it.
 import type { ModeHost } from "../../contracts/mode";
 import { stickTilt } from "../../input/gamepad";
-import { KEYS, PAD } from "./codes";
+import { KEYS, PAD } from "./own-keys";
 import type { Plat3dInput } from "./rules/run";
 import type { ThumbControls } from "./ui/thumb-controls";
 

@@ -11,8 +11,8 @@ import { bestTime, noteTime } from "./best-times";
 import { RescueControls, rescueHints } from "./rescue-controls";
 import { LevelPoints, rescueRun } from "./rescue-run";
 import { playEvent } from "./rescue-sounds";
+import { placeBetweenSteps } from "./rules/between-steps";
 import { addThing, noThings } from "./rules/level-things";
-import { lookBetween } from "./rules/seen";
 import { makeState, RESCUE_STEP, type RescueEvent, type RescueState } from "./rules/state";
 import { chainPoints, finish, step } from "./rules/step";
 import { TileGrid } from "./rules/tile-grid";
@@ -180,7 +180,7 @@ export class RescueGame implements ModeController {
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const playing = this.started && active;
-    lookBetween(this.state, this.steps.share);
+    placeBetweenSteps(this.state, this.steps.share);
     const touch = this.host.device() === "touch";
     if (!playing || menuOpen) this.controls.forgetPresses();
     this.view.camera.covered = touch ? this.thumbs.covered : NOTHING_COVERED;

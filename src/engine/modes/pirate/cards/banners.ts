@@ -5,7 +5,7 @@ import { translate } from "../../../texts/translate";
 import { type BOSS_NAMES, ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
 import type { BannerKey } from "../rules/events";
 
-/** The only captain who is a woman, for languages in which that changes the text. */
+/** The only boss who is a woman, for languages in which that changes the text. */
 const QUEEN: (typeof BOSS_NAMES)[number] = "Rainha das Marés";
 
 type BannerText = (name: string, count: number) => Markup;

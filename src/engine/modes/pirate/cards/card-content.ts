@@ -85,7 +85,7 @@ export function offerCard(run: PirateRun, by: "buoy" | "ad"): Markup {
 
 export function resultsCard(run: PirateRun, { value, record, won, canDouble }: ResultsCard): Markup {
   const heading = won ? "Sobreviveu!" : record ? "Novo recorde!" : "Fim da viagem";
-  // On the open sea, few runs sink a captain. Without one, the coins have the row to themselves.
+  // On the open sea, few runs sink a boss. Without one, the coins have the row to themselves.
   const bosses = (!run.survivor || run.bossesRun > 0) && stat("Chefes", html`${icon("☠")} ${run.bossesRun}`);
   const double = () =>
     giftButton(

@@ -113,7 +113,7 @@ function bossPart(root: HTMLElement): HudPart {
   };
 }
 
-/** Shows the time and the way to the goal. During a captain's fight his bar takes that place, so it shows the time, too. */
+/** Shows the time and the way to the goal. During a boss's fight his bar takes that place, so it shows the time, too. */
 function timePart(root: HTMLElement): HudPart {
   const fill = find(root, ".bw-dist > i");
   const text = find(root, ".bw-dist b");

@@ -3,7 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import { firstCaptainAt } from "../rules/captain-times";
+import { firstBossAt } from "../rules/boss-times";
 import { PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "../rules/catalogue";
 import { nextBossName, winPurse } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
@@ -28,11 +28,11 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
     const nome = translate(run.bossName);
     return goal("☠", translate("{nome} escapou com {n}% do casco!", { nome, n: left }));
   }
-  const captain = translate(nextBossName(save));
+  const nextBoss = translate(nextBossName(save));
   // After a win the best time can't get any longer, so another goal is named.
   if (won || save.bestTime >= config.survivalGoal) {
     if (hasAllUpgrades(save)) {
-      const facts = { n: save.wins, nome: captain };
+      const facts = { n: save.wins, nome: nextBoss };
       return goal("🏆", translate("Vitórias: {n} · próximo desafio: {nome}", facts));
     }
     const moedas = grouped(winPurse(save.wins));
@@ -42,13 +42,13 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   if (!record && missing > 0 && missing <= NEAR_RECORD) {
     return goal("⏱", translate("Só mais {n} s para um novo recorde!", { n: missing }));
   }
-  const comesAt = Math.ceil(firstCaptainAt(run));
+  const comesAt = Math.ceil(firstBossAt(run));
   // The clock runs on while the ship sinks, so it can pass his time although he never came.
   if (run.plan.captains > 0 || value >= comesAt) {
-    return goal("☠", translate("Próximo desafio: {nome}", { nome: captain }));
+    return goal("☠", translate("Próximo desafio: {nome}", { nome: nextBoss }));
   }
   const tempo = formatMinSec(comesAt);
-  return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome: captain }));
+  return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome: nextBoss }));
 }
 
 /** The first item that this run's coins have made affordable. Otherwise the first item that the player can pay, or else

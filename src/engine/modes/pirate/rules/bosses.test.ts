@@ -40,7 +40,7 @@ test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
   expect([run.bossName, run.boss!.maxHp]).toEqual(["Barba-Ruiva", 126]);
 });
 
-test("a captain who goes down at the lane's side leaves a heart that the ship can reach", () => {
+test("a boss who goes down at the lane's side leaves a heart that the ship can reach", () => {
   const run = testRun("run", { startBoss: true });
   startRun(run);
   pass(run, 5);
@@ -50,7 +50,7 @@ test("a captain who goes down at the lane's side leaves a heart that the ship ca
   expect(ofKind(run, "heart")[0].x).toBeGreaterThan(-9);
 });
 
-test("a voyage begins with another captain than those that the last one sank", () => {
+test("a voyage begins with another boss than those that the last one sank", () => {
   const run = testRun("run", { startBoss: true });
   run.save.bosses = 2;
   startRun(run);
@@ -58,7 +58,7 @@ test("a voyage begins with another captain than those that the last one sank", (
   expect(run.bossName).toBe("Kraken de Ferro");
 });
 
-test("the captains come one after another for a ship that stays in line with them", () => {
+test("the bosses come one after another for a ship that stays in line with them", () => {
   const run = testRun("run", { godMode: true });
   startRun(run);
   while (run.time < 400) {
@@ -69,7 +69,7 @@ test("the captains come one after another for a ship that stays in line with the
   expect(run.things.length).toBeLessThan(200);
 });
 
-test("on the open sea a captain stays in front of the ship, and the next one comes only with time", () => {
+test("on the open sea a boss stays in front of the ship, and the next one comes only with time", () => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   run.input.right = true;
@@ -91,7 +91,7 @@ test("on the open sea a captain stays in front of the ship, and the next one com
 test.each([
   ["an island", [1]],
   ["two islands with a gap", [-5, 6]],
-])("on the open sea a captain glides round %s while the ship sails sideways", (_, places) => {
+])("on the open sea a boss glides round %s while the ship sails sideways", (_, places) => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   pass(run, 2.9);
@@ -111,7 +111,7 @@ test.each([
   }
 });
 
-test("on the open sea a captain caught between two islands doesn't jump out of the gap", () => {
+test("on the open sea a boss caught between two islands doesn't jump out of the gap", () => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   pass(run, 2.9);
@@ -128,7 +128,7 @@ test("on the open sea a captain caught between two islands doesn't jump out of t
   }
 });
 
-test("on the open sea a captain whom islands have driven aside doesn't dart back", () => {
+test("on the open sea a boss whom islands have driven aside doesn't dart back", () => {
   const run = testRun("survivor", { startBoss: true, godMode: true });
   startRun(run);
   pass(run, 6);
@@ -150,7 +150,7 @@ test("on the open sea a captain whom islands have driven aside doesn't dart back
   }
 });
 
-test("a weak ship meets an easier captain early, a strong one the usual captain, and new guns count from the second run on", () => {
+test("a weak ship meets an easier boss early, a strong one the usual boss, and new guns count from the second run on", () => {
   let run = testRun("survivor", { godMode: true });
   const reload = () => {
     run = createRun(run.config, readPirateSave(run.save), NO_SWITCHES, makeRng(8));
@@ -179,7 +179,7 @@ test("a weak ship meets an easier captain early, a strong one the usual captain,
   expect(meet()).toEqual(usual);
   arm(8);
   expect(meet()).toEqual(usual);
-  // After the player has erased his progress, the first captain is weak again at once.
+  // After the player has erased his progress, the first boss is weak again at once.
   arm(0);
   expect(meet()).toEqual(fresh);
 });

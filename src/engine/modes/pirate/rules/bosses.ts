@@ -1,4 +1,4 @@
-// The captains, bosses with a ship and a name: their arrival, their fight, their end and their hoard. In the run
+// The bosses, captains with a ship and a name: their arrival, their fight, their end and their hoard. In the run
 // variant they come after a distance, on the open sea after a time.
 import { damp } from "../../../core/maths";
 import { BOSS_MODEL, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
@@ -9,11 +9,11 @@ import { glideRoundShores, holdBack } from "./sea-room";
 import { LANE_HALF_WIDTH, METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
 
-/** Place ahead of the player's ship where a captain stops to fight. */
+/** Place ahead of the player's ship where a boss stops to fight. */
 const STATION_Z = -28;
-/** The place nearest to the player's ship to which a captain gives way to an island. */
+/** The place nearest to the player's ship to which a boss gives way to an island. */
 const NEAREST_Z = -19;
-/** Most units per second by which a captain moves in the picture while he fights. Without a limit, he would dart back to
+/** Most units per second by which a boss moves in the picture while he fights. Without a limit, he would dart back to
  * his place as soon as an island lets him pass. Islands come towards him more slowly, so he can still give way to them. */
 const PACE = 14;
 
@@ -55,7 +55,7 @@ export function bossStep(run: PirateRun, dt: number): void {
   boss.t += dt;
   const { x, z } = boss;
   if (run.survivor) {
-    // The sea carries a captain's ship as it carries everything. His own course keeps him ahead of the player, and a
+    // The sea carries a boss's ship as it carries everything. His own course keeps him ahead of the player, and a
     // sinking ship is left behind slowly.
     const carried = run.bossState === "dying" ? 0.4 : 1;
     boss.x -= carried * run.vel.x * dt;
@@ -96,7 +96,7 @@ function fight(run: PirateRun, boss: SeaThing, dt: number): void {
     for (let i = 0; i < balls; i++) {
       const place = i - (balls - 1) / 2;
       const ball = enemyShot(run, boss.x + 1.4 * place, boss.z + 7, aim + 0.16 * place, 15 + 1.5 * run.loop);
-      // On the open sea a captain keeps pace with the player's ship, and so do his cannon balls. The player must
+      // On the open sea a boss keeps pace with the player's ship, and so do his cannon balls. The player must
       // change course to dodge them.
       if (run.survivor) ball.vx += run.vel.x;
     }
@@ -120,7 +120,7 @@ function goDown(run: PirateRun, boss: SeaThing, dt: number): void {
   run.bossT = 0;
 }
 
-/** Takes hit points from a captain in a fight. The hit that leaves him none sinks him, once. */
+/** Takes hit points from a boss in a fight. The hit that leaves him none sinks him, once. */
 export function hitBoss(run: PirateRun, boss: SeaThing, damage: number): void {
   if (run.bossState !== "fight") return;
   boss.hp -= damage;

@@ -68,7 +68,7 @@ export interface PirateSave {
   buoys: number;
   /** Survivor variant: runs that reached the goal. */
   wins: number;
-  /** Survivor variant: how strong the first captain is, as a share from 0 to 1. It is set when a run ends, so that
+  /** Survivor variant: how strong the first boss is, as a share from 0 to 1. It is set when a run ends, so that
    * what the player buys with that run's coins gives an advantage over him. */
   captainGrowth: number;
   up: Record<UpgradeKey, number>;
@@ -94,7 +94,7 @@ export function pirateSaveKey(survivor: boolean): string {
 }
 
 /** Whether a save shows the win that completes a level: on the open sea a run that reached the goal, else a sunk
- * captain. Old saves don't count the wins. */
+ * boss. Old saves don't count the wins. */
 export function showsWin(save: Readonly<PirateSave>, config: PirateConfig, survivor: boolean): boolean {
   return survivor ? save.wins > 0 || save.bestTime >= config.survivalGoal : save.bosses > 0;
 }

@@ -21,7 +21,7 @@ export function ballDamage(run: PirateRun): number {
   return (1 + 0.5 * run.save.up.dmg) * power(run);
 }
 
-/** How strong the ship's guns are, from 0 to 1. On the open sea, stronger guns bring more boats and tougher captains. */
+/** How strong the ship's guns are, from 0 to 1. On the open sea, stronger guns bring more boats and tougher bosses. */
 export function might({ save }: Pick<PirateRun, "save">): number {
   return ((save.up.dmg + save.up.rate) / 16) ** 2;
 }

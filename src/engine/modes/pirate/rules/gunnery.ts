@@ -7,9 +7,9 @@ import { addThing } from "./things";
 const SHOT_SPEED = 42;
 const SPREAD = 0.22;
 const REACH = 34;
-/** Distance from the middle of a captain's ship to its bow. */
+/** Distance from the middle of a boss's ship to its bow. */
 const BOW = 7;
-/** When the ship chooses its target, a captain counts as this much nearer than he is. Only boats close by are shot at
+/** When the ship chooses its target, a boss counts as this much nearer than he is. Only boats close by are shot at
  * before him. */
 const PRIZE = 14;
 
@@ -47,7 +47,7 @@ export function nearestFoe(run: PirateRun, x: number, z: number, range: number):
 
 /** Angle at which the ship's side fires from (x, z) at a target; 0 is straight ahead. */
 export function aimAt(run: PirateRun, target: SeaThing, x: number, z: number): number {
-  // The shot must lead a captain, who moves along with the ship. For all other targets it aims at where they are.
+  // The shot must lead a boss, who moves along with the ship. For all other targets it aims at where they are.
   const flight = target === run.boss ? lengthOf(target.x - x, target.z + BOW - z) / SHOT_SPEED : 0;
   return Math.atan2(target.x + run.vel.x * flight - x, z - target.z - run.vel.z * flight);
 }

@@ -1,8 +1,8 @@
 // One pirate run from its beginning to its results: how it is set up, the order of its steps, and how it ends.
 import { clamp, lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
+import { growthForGuns } from "./boss-times";
 import { bossIntro, bossStep } from "./bosses";
-import { captainGrowth } from "./captain-times";
 import { collide } from "./collisions";
 import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } from "./config";
 import { runDelayed, settleDelayed } from "./delayed";
@@ -285,7 +285,7 @@ export function countVoyage(run: PirateRun): void {
 /** Ends the run: pays what is still due, keeps the record and asks for the save to be stored. */
 export function finishRun(run: PirateRun): RunResult {
   run.phase = "results";
-  run.save.captainGrowth = captainGrowth(run);
+  run.save.captainGrowth = growthForGuns(run);
   settleDelayed(run);
   const { events } = run;
   const value = keepRecord(run);

@@ -13,18 +13,18 @@ const FLEET_ROOM = 5.5;
 const PICKUP_ROOM = 2.2;
 /** Room between a shore and the guard ahead of the ship, so that the guard moves aside in time. */
 const GUARD_ROOM = 2;
-/** Room that a captain's ship needs between its middle and a shore: at its sides, and at bow and stern. */
+/** Room that a boss's ship needs between its middle and a shore: at its sides, and at bow and stern. */
 const BROADSIDE_ROOM = 4.2;
 const BOW_ROOM = 7.5;
-/** Drifting things stay this far from the middle of a captain's ship. */
-const CAPTAIN_ROOM = 8;
+/** Drifting things stay this far from the middle of a boss's ship. */
+const BOSS_ROOM = 8;
 /** Width of the belt round a shore in which the ship turns along the shore. */
 const SHALLOWS = 1.5;
 /** Units per second at which a rock pushes the ship off. */
 const COMES_OFF = 5;
 /** Units per second at which things make room for each other. */
 const GIVE_WAY = 10;
-/** Most units per second by which shores move a captain's ship. Without a limit, it would jump out of a narrow gap
+/** Most units per second by which shores move a boss's ship. Without a limit, it would jump out of a narrow gap
  * between two islands. */
 const GLIDE = 50;
 
@@ -34,7 +34,7 @@ export function keepSeaRoom(run: PirateRun, dt: number): void {
     if (thing.kind === "deco") followShore(run, thing);
     if (thing.kind === "rock" && touchesShip(run, thing)) comeOff(run, thing);
   }
-  if (boss) for (const thing of things) if (floats(thing)) giveWay(thing, boss, CAPTAIN_ROOM + thing.r, dt);
+  if (boss) for (const thing of things) if (floats(thing)) giveWay(thing, boss, BOSS_ROOM + thing.r, dt);
   for (const thing of things) {
     if (!mayDrift(thing)) continue;
     for (const other of things) if (isFirm(other)) giveWay(thing, other, shore(other) + roomOf(thing), dt);
@@ -132,7 +132,7 @@ export function pastShores(run: PirateRun, x: number, z: number, from: number): 
   return free;
 }
 
-/** Moves a captain's ship out of islands and rocks, so that it glides round them. They don't push it nearer to the
+/** Moves a boss's ship out of islands and rocks, so that it glides round them. They don't push it nearer to the
  * player than `nearest`. */
 export function glideRoundShores({ things }: PirateRun, boss: SeaThing, nearest: number, dt: number): void {
   const { x, z } = boss;

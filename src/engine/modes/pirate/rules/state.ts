@@ -119,6 +119,7 @@ export interface SurvivorPlan {
   /** Index of the side from which the last wave came. */
   side: number;
   rings: number;
+  /** How many bosses have come. */
   captains: number;
   /** The smoothed speed over the sea. */
   wayX: number;

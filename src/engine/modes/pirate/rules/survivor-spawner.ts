@@ -1,7 +1,7 @@
 // What the ship meets on the open sea of the survivor variant: waves of boats that depend on the player, gifts and
 // scenery.
 import { damp, lengthOf, lerp, TAU, wrapAngle } from "../../../core/maths";
-import { sendCaptain, wavesInDuel } from "./captain-times";
+import { sendBoss, wavesInDuel } from "./boss-times";
 import { type FoeTier, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
 import { maxHearts, might, sdiff } from "./formulas";
@@ -24,7 +24,7 @@ import {
 /** Hit points of all boats, as a share of what the difficulty gives. Change this number first to make the game easier
  * or harder. */
 const TOUGHNESS = 0.8;
-/** What each sunk captain adds to that share, since his hoard makes the ship stronger, too. */
+/** What each sunk boss adds to that share, since his hoard makes the ship stronger, too. */
 const REVENGE = 0.5;
 
 interface Wave {
@@ -93,14 +93,14 @@ export function spawnSurvivor(run: PirateRun, dt: number): void {
   plan.wayZ = damp(plan.wayZ, run.vel.z, 0.5, dt);
   bringBackBoats(run);
   surroundIdler(run, dt);
-  sendCaptain(run);
+  sendBoss(run);
   if (run.bossState === "none") sendWaves(run, dt);
   else if (run.bossState === "fight") sendFleet(run, dt);
   giveHearts(run);
   plan.pickT -= dt;
   if (plan.pickT <= 0) giveNext(run);
   plan.sceneT -= dt;
-  // A captain's ship steers round what is there already. Nothing new appears while he fights.
+  // A boss's ship steers round what is there already. Nothing new appears while he fights.
   if (plan.sceneT <= 0 && run.bossState === "none") placeScenery(run);
 }
 
@@ -172,7 +172,7 @@ function ring(run: PirateRun, boats: number, mixed: boolean): void {
   for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
 }
 
-/** Sends the waves while a captain fights. Rings of boats, and waves for a calm sea, wait until he is gone. */
+/** Sends the waves while a boss fights. Rings of boats, and waves for a calm sea, wait until he is gone. */
 function sendFleet(run: PirateRun, dt: number): void {
   const { plan } = run;
   plan.waveT -= dt * wavesInDuel(run);
@@ -195,7 +195,7 @@ function sendWaves(run: PirateRun, dt: number): void {
     return;
   }
   if (called) wave(run, bow(plan) + 1.4 * (run.random() - 0.5), Math.min(4, 2 + Math.floor(time / 30)));
-  // Of all waves that a captain has delayed, only the last one comes.
+  // Of all waves that a boss has delayed, only the last one comes.
   while (time >= (OPENING[plan.opening + 1]?.at ?? Infinity)) plan.opening++;
   const next = OPENING[plan.opening];
   if (!next || time < next.at) return;

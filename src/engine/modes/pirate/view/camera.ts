@@ -55,7 +55,7 @@ export class SeaCamera {
     cam3d.updateMatrixWorld();
   }
 
-  /** A captain fights ahead of the ship, and needs all the room there. */
+  /** A boss fights ahead of the ship, and needs all the room there. */
   private lift(portrait: boolean): number {
     const { bossBlend, survivor } = this.run;
     if (!survivor) return LIFT;

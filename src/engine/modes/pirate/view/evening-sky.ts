@@ -1,4 +1,4 @@
-// The low sun and the bands of cloud behind a captain's fight. They stand where the sea ends in the haze.
+// The low sun and the bands of cloud behind a boss's fight. They stand where the sea ends in the haze.
 import {
   type BufferGeometry,
   CircleGeometry,

@@ -170,7 +170,7 @@ export class PirateView {
     this.root.removeFromParent();
   }
 
-  /** A captain's ship smokes once he has lost half his hit points, and burns later. */
+  /** A boss's ship smokes once he has lost half his hit points, and burns later. */
   private smoulder(dt: number): void {
     const { boss, bossState } = this.run;
     if (!boss || bossState !== "fight") return;

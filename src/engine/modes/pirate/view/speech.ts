@@ -111,7 +111,7 @@ export class Speech {
   private findSide(): boolean {
     const { boss, heading } = this.run;
     const ahead = Math.cos(heading);
-    // A captain's balls come from above, wherever the ship sails.
+    // A boss's balls come from above, wherever the ship sails.
     if (boss || ahead > 0.3) this.isBelow = true;
     else if (ahead < -0.3) this.isBelow = false;
     return this.isBelow;

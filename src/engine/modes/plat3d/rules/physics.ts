@@ -9,7 +9,7 @@ export const PLAT3D_PHYSICS = {
   decG: 32,
   /** Acceleration in the air. */
   accA: 22,
-  /** Gravity while the hero rises and the jump is held, in a long jump, off a spring, and in all other cases. */
+  /** Gravity while the hero rises in a held jump, in a long jump or off a spring, and below, in all other cases. */
   gUp: 34,
   gDown: 64,
   maxFall: 26,

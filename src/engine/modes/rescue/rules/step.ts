@@ -1,10 +1,10 @@
 // One step of the rescue game, in the order in which things happen.
 import { stepBabies } from "./babies";
+import { rememberPlaces } from "./between-steps";
 import { move, RESCUE_PHYSICS } from "./body";
 import { stepBubbles, stepFoes } from "./foes";
 import { stepHero } from "./hero";
 import { stepItems } from "./items";
-import { rememberPlaces } from "./seen";
 import { BEGUN, type RescueInput, type RescueState, tell } from "./state";
 
 const CELEBRATION = 1.6;

@@ -15,7 +15,7 @@ const FELT = 3;
 const STRAY = { angle: 0.05, pause: 0.2 };
 
 export class BotEyes {
-  /** Where the eye of the bot is that looks just now. All bots share this record. */
+  /** Where the eye of the bot is that looks just now. `look` sets it for all methods below. */
   private readonly eye: Vec3 = [0, 0, 0];
   private readonly point: Vec3 = [0, 0, 0];
 
@@ -33,6 +33,7 @@ export class BotEyes {
     if (brain.target && !brain.target.alive) brain.target = null;
     if (brain.scanT > 0) return;
     brain.scanT = 0.1 + 0.05 * rnd();
+    agent.eye(this.eye);
     const seen = this.visibleEnemy(agent, brain);
     if (seen && seen !== brain.target) {
       brain.target = seen;
@@ -55,7 +56,6 @@ export class BotEyes {
     const { eye } = this;
     let best: StrikeAgent | null = null;
     let bestScore = Number.POSITIVE_INFINITY;
-    agent.eye(eye);
     for (const other of this.match.agents) {
       if (!other.alive || other.team === agent.team) continue;
       const dx = other.pos[0] - eye[0];

@@ -37,6 +37,7 @@ export const BOT_NAMES = [
 const HEARING = 28;
 const ROLES = ["A", "B", "mid"] as const;
 
+/** Plays all bots of a match. */
 export class StrikeBot {
   private readonly brains = new Map<StrikeAgent, BotBrain>();
   private readonly commands = new Map<StrikeAgent, AgentCommand>();

@@ -31,7 +31,7 @@ export type HitKind = "world" | "break" | "agent" | "head" | "none";
 export interface StrikeGrenade {
   readonly pos: Vec3;
   readonly vel: Vec3;
-  /** Seconds left of the phase. */
+  /** Seconds to the explosion. */
   t: number;
   readonly owner: StrikeAgent;
 }
@@ -83,6 +83,7 @@ export interface MatchRecord {
   readonly winner: 0 | 1 | null;
   readonly bomb: StrikeBomb;
   readonly nades: StrikeGrenade[];
+  /** Whether the bomb has been planted in this round, even if it was defused since. */
   planted: boolean;
   /** Seconds to the next check of who sees whom, and below, to the bomb's next beep. */
   visT: number;

@@ -7,7 +7,7 @@ import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { AgentPlaces } from "./agent-places";
 import { OUTLINE_MATERIALS } from "./outlines";
-import type { Stance } from "./stance";
+import type { Stretch } from "./stretch";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 import { type HeldId, muzzleAt } from "./weapon-models";
 import type { Holder } from "./weapon-rack";
@@ -79,12 +79,12 @@ export class AgentFigure implements Holder {
     height: number,
     /** Null when the camera is behind the player's shoulder. His own figure has no outline then, since that would cover
      * the view. */
-    stance: Stance | null,
+    stretch: Stretch | null,
   ) {
     const ally = agent.team === human.team;
     this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
     this.char = new BlockChar(agent.sheet, height);
-    if (agent === human && !stance) {
+    if (agent === human && !stretch) {
       this.char.holdItem(this.grip, "L");
       this.grip.position.set(...OWN_WEAPON.at);
       this.grip.scale.setScalar(OWN_WEAPON.size);
@@ -94,7 +94,7 @@ export class AgentFigure implements Holder {
       band: this.teamColour,
       outline:
         agent === human
-          ? stance
+          ? stretch
             ? OUTLINE_MATERIALS.own
             : null
           : OUTLINE_MATERIALS[ally ? "ally" : "enemy"],
@@ -102,7 +102,7 @@ export class AgentFigure implements Holder {
       shines: false,
       opacity: 1,
     };
-    if (stance) this.stand.scale.set(...stance);
+    if (stretch) this.stand.scale.set(...stretch);
     root.add(this.stand.add(this.char.root));
   }
 

@@ -6,7 +6,7 @@ import type { NameLabels } from "../ui/name-labels";
 import { AgentPlaces } from "./agent-places";
 import { AgentsView } from "./agents-view";
 import type { MatchView } from "./match-view";
-import { stanceBelow } from "./stance";
+import { stretchBelow } from "./stretch";
 
 test("seen from above, figures at both sides of the picture keep names off areas of about the same width", () => {
   const camera = new PerspectiveCamera(40, 1.6, 0.05, 400);
@@ -20,7 +20,7 @@ test("seen from above, figures at both sides of the picture keep names off areas
   });
   const [human] = agents;
   const match = { agents, phase: "live", arena: { see: () => true } } as unknown as StrikeMatch;
-  const view = new AgentsView(camera, new AgentPlaces(), 1.75, stanceBelow(52));
+  const view = new AgentsView(camera, new AgentPlaces(), 1.75, stretchBelow(52));
   view.start({ human, match });
   view.update(0.1, { human, match }, { hidesHuman: false, yaw: 0 } as MatchView);
 

@@ -10,7 +10,7 @@ import { AgentLabels } from "./agent-labels";
 import type { AgentPlaces } from "./agent-places";
 import { followed, isRevealed, type MatchView } from "./match-view";
 import { OUTLINE_MATERIALS } from "./outlines";
-import type { Stance } from "./stance";
+import type { Stretch } from "./stretch";
 import { WeaponRack } from "./weapon-rack";
 
 /** Distance from which friends show through everything. */
@@ -69,16 +69,16 @@ export class AgentsView {
     private readonly places: AgentPlaces,
     private readonly height: number,
     /** Null when the camera is behind the shoulder, among the figures. */
-    private readonly stance: Stance | null,
+    private readonly stretch: Stretch | null,
   ) {
-    this.third = stance === null;
-    this.labels = new AgentLabels(camera, this.third, height * (stance?.[1] ?? 1) - AGENT_BODY.h);
+    this.third = stretch === null;
+    this.labels = new AgentLabels(camera, this.third, height * (stretch?.[1] ?? 1) - AGENT_BODY.h);
   }
 
   start({ human, match }: Shown): void {
     this.clear();
     for (const agent of match.agents)
-      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height, this.stance));
+      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height, this.stretch));
     const figures = [...this.figures.values()];
     this.troupe = new CharTroupe(
       figures.map(({ actor }) => actor),

@@ -8,7 +8,7 @@ import { rayBoxEntry } from "../rules/arena";
 import type { Side } from "../rules/arena-things";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { followed, isRevealed, type MatchSight, type MatchView } from "./match-view";
-import { stanceBelow } from "./stance";
+import { stretchBelow } from "./stretch";
 
 const QUARTER = Math.PI / 2;
 const DIAGONAL = Math.PI / 4;
@@ -48,7 +48,7 @@ export class IsoView implements MatchView {
 
   constructor(private readonly sight: MatchSight) {
     const { charHeight, isoElevation } = sight.cfg;
-    this.figureHeight = charHeight * stanceBelow(isoElevation)[1];
+    this.figureHeight = charHeight * stretchBelow(isoElevation)[1];
   }
 
   start(human: StrikeAgent): void {

@@ -15,8 +15,8 @@ import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
 import { aboveUniform, calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
 import { ShotLights } from "./shot-lights";
-import { stanceBelow } from "./stance";
 import { StreetMarket } from "./street-market";
+import { stretchBelow } from "./stretch";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 
 const NEAR = 0.05;
@@ -55,7 +55,7 @@ export class StrikeScene {
       this.camera,
       this.places,
       cfg.charHeight,
-      third ? null : stanceBelow(cfg.isoElevation),
+      third ? null : stretchBelow(cfg.isoElevation),
     );
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);

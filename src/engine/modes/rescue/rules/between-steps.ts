@@ -15,7 +15,7 @@ export function rememberPlaces({ bodies }: RescueState): void {
 }
 
 /** Finds the places for a picture. `share` is how much of the next step has passed. */
-export function lookBetween({ bodies }: RescueState, share: number): void {
+export function placeBetweenSteps({ bodies }: RescueState, share: number): void {
   for (const body of bodies) {
     const put = Math.abs(body.x - body.oldX) > PUT || Math.abs(body.y - body.oldY) > PUT;
     body.seenX = put ? body.x : lerp(body.oldX, body.x, share);
