@@ -16,9 +16,9 @@ import { DoorSigns } from "./hub/door-signs";
 import { Hub } from "./hub/hub";
 import { Visits } from "./hub/visits";
 import { MoveEffects } from "./move-effects";
-import { Notices } from "./notices";
 import { PlayHud } from "./play-hud";
 import { PlayerRig } from "./player-rig";
+import { Prompts } from "./prompts";
 import { Rules } from "./rules/rules";
 import { ArcadeRun } from "./run/arcade-run";
 import { Tutorial } from "./run/tutorial";
@@ -67,7 +67,7 @@ export class Play implements BuiltInPlay {
   readonly run: ArcadeRun;
   private readonly enemies: Enemies;
   private readonly moveEffects: MoveEffects;
-  readonly notices: Notices;
+  readonly prompts: Prompts;
   private readonly staminaBar: StaminaBar;
   private readonly steps = new FixedStep(fixedDt);
 
@@ -98,7 +98,7 @@ export class Play implements BuiltInPlay {
     this.run = new ArcadeRun(this);
     this.enemies = new Enemies(this);
     this.moveEffects = new MoveEffects(this);
-    this.notices = new Notices(this);
+    this.prompts = new Prompts(this);
     this.staminaBar = new StaminaBar(this);
   }
 
@@ -134,7 +134,7 @@ export class Play implements BuiltInPlay {
 
   begin(): void {
     this.host.extension?.begin();
-    this.notices.reset();
+    this.prompts.reset();
     this.tutorial.begin();
   }
 
@@ -153,7 +153,7 @@ export class Play implements BuiltInPlay {
     if (clock.state === "playing") this.steps.run(dt, this.takeStep);
     if (clock.state !== "playing") return;
     rig.smooth(this.steps.share);
-    this.notices.update();
+    this.prompts.update();
     this.run.update(dt);
   }
 

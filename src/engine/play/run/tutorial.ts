@@ -36,7 +36,7 @@ interface TutorialPlay {
   readonly host: PlayHost;
   readonly rig: PlayerRig;
   readonly run: Run;
-  readonly notices: { readonly reading: boolean };
+  readonly prompts: { readonly reading: boolean };
 }
 
 export class Tutorial {
@@ -148,7 +148,7 @@ export class Tutorial {
     const { line } = shown;
     const inBox = eui?.hasTutorialBox() ?? false;
     if (inBox) eui?.setTutorial(line);
-    if (!this.play.notices.reading) ui.setHint(inBox ? null : line);
+    if (!this.play.prompts.reading) ui.setHint(inBox ? null : line);
   }
 
   private finish(settings: Settings): void {

@@ -16,7 +16,7 @@ import type { Touches } from "./touches";
 const EARSHOT = -0.7;
 const WELL_REACH = -0.4;
 
-interface NoticesPlay {
+interface PromptsPlay {
   readonly host: PlayHost;
   readonly touches: Touches;
   readonly switches: Switches;
@@ -26,11 +26,11 @@ interface NoticesPlay {
   readonly rules: { fill(text: string): string };
 }
 
-export class Notices {
+export class Prompts {
   /** True while the player stands at a sign whose text shows. */
   reading = false;
 
-  constructor(private readonly play: NoticesPlay) {}
+  constructor(private readonly play: PromptsPlay) {}
 
   /** Forgets what the player last stood beside. */
   reset(): void {
