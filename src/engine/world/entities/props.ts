@@ -7,7 +7,7 @@ import { findComponent } from "../../level/components";
 import type { EntityDef } from "../../level/level-def";
 import { freeBones } from "../model-meshes";
 import { addFlower, addGrassTuft, addTree, makeRock, VoxelBatch } from "../voxels";
-import { Crowd, type CrowdFigure, crowdFigure } from "./crowd";
+import { Copies, type Copy, copyOf } from "./copies";
 import { Entity } from "./entity";
 import { joinGrove } from "./grove";
 import { figureShape, pickupFigure, voxelFigure } from "./voxel-figure";
@@ -17,9 +17,9 @@ const radians = (degrees: number) => (degrees * Math.PI) / 180;
 /** The material of what shines by itself. */
 const SHINING = new MeshBasicMaterial({ vertexColors: true });
 
-function shiningFigure(key: string): CrowdFigure {
-  return crowdFigure(`${key}|shining`, () => {
-    return new Crowd(figureShape(voxelFigure(key, { maxDepth: 3 })), SHINING);
+function shiningFigure(key: string): Copy {
+  return copyOf(`${key}|shining`, () => {
+    return new Copies(figureShape(voxelFigure(key, { maxDepth: 3 })), SHINING);
   });
 }
 

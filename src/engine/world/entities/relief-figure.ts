@@ -3,7 +3,7 @@
 import type { BufferGeometry, InstancedMesh } from "three";
 import { artPixels, artTexture, hasArt, toonMaterial } from "../../assets/art";
 import { BoxFaces } from "../box-faces";
-import { Crowd, type CrowdFigure, crowdFigure } from "./crowd";
+import { Copies, type Copy, copyOf } from "./copies";
 import { voxelFigure } from "./voxel-figure";
 
 const PIXEL = 1 / 32;
@@ -20,10 +20,10 @@ const SIDES = [
 const INSET = 0.05;
 
 /** Builds a figure with this thickness in pixels. It must be disposed of. */
-export function reliefFigure(key: string, thickness: number): CrowdFigure | InstancedMesh {
+export function reliefFigure(key: string, thickness: number): Copy | InstancedMesh {
   if (!hasArt(key)) return voxelFigure(key);
-  return crowdFigure(`${key}|${thickness}`, () => {
-    return new Crowd(cutOut(artPixels(key), thickness * PIXEL), toonMaterial({ map: artTexture(key) }));
+  return copyOf(`${key}|${thickness}`, () => {
+    return new Copies(cutOut(artPixels(key), thickness * PIXEL), toonMaterial({ map: artTexture(key) }));
   });
 }
 

@@ -2,36 +2,36 @@
 import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh, type Material, Object3D } from "three";
 import { shareShadowMaterial } from "../instanced-shadows";
 
-const crowds = new Map<string, Crowd>();
+const drawn = new Map<string, Copies>();
 
-/** Gives a figure of the crowd with this name. It must be disposed of, since the mesh that draws it stays for later
- * levels. */
-export function crowdFigure(name: string, build: () => Crowd): CrowdFigure {
-  const crowd = crowds.get(name) ?? build();
-  crowds.set(name, crowd);
-  return new CrowdFigure(crowd);
+/** Gives one more copy of the figure with this name. It must be disposed of, since the mesh that draws it stays for
+ * later levels. */
+export function copyOf(name: string, build: () => Copies): Copy {
+  const copies = drawn.get(name) ?? build();
+  drawn.set(name, copies);
+  return new Copy(copies);
 }
 
-/** One of the figures that a crowd draws. It only holds a place. */
-export class CrowdFigure extends Object3D {
-  constructor(private readonly crowd: Crowd) {
+/** One of the figures that `Copies` draws. It only holds a place. */
+export class Copy extends Object3D {
+  constructor(private readonly all: Copies) {
     super();
-    crowd.figures.add(this);
+    all.figures.add(this);
   }
 
   override dispose(): void {
-    this.crowd.figures.delete(this);
+    this.all.figures.delete(this);
   }
 
   override updateMatrixWorld(force?: boolean): void {
     super.updateMatrixWorld(force);
-    if (!this.crowd.parent) rootOf(this).add(this.crowd);
+    if (!this.all.parent) rootOf(this).add(this.all);
   }
 }
 
 /** It is the last object of the scene, so that the places of its figures are known when it gathers them. */
-export class Crowd extends InstancedMesh {
-  readonly figures = new Set<CrowdFigure>();
+export class Copies extends InstancedMesh {
+  readonly figures = new Set<Copy>();
 
   constructor(shape: BufferGeometry, material: Material) {
     super(shape, material, 0);

@@ -1,20 +1,20 @@
 import { BoxGeometry, Group, MeshBasicMaterial, Scene } from "three";
 import { expect, test } from "vitest";
-import { Crowd, crowdFigure } from "./crowd";
+import { Copies, copyOf } from "./copies";
 
-test("a crowd draws the figures that are shown in its scene", () => {
+test("copies are drawn where they are shown in the scene", () => {
   const scene = new Scene();
-  const crowd = new Crowd(new BoxGeometry(), new MeshBasicMaterial());
+  const copies = new Copies(new BoxGeometry(), new MeshBasicMaterial());
   const [one, two, three] = [1, 2, 3].map(() => {
-    const owner = new Group().add(crowdFigure("test", () => crowd));
+    const owner = new Group().add(copyOf("test", () => copies));
     scene.add(owner);
     return owner;
   });
-  // The first figures bring the crowd into the scene.
+  // The first of them bring their mesh into the scene.
   scene.updateMatrixWorld();
   const drawn = () => {
     scene.updateMatrixWorld();
-    return crowd.count;
+    return copies.count;
   };
   expect(drawn()).toBe(3);
   one.visible = false;
