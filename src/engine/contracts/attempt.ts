@@ -3,20 +3,14 @@ import type { ColorChannel } from "../level/constants";
 import { GAME_TUNING } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 
-/** Where the player comes back after a fall. */
-export interface Checkpoint {
-  pos: Vec3;
-  /** The index of the quarter-turn view, from 0 to 3. */
-  view: number;
-}
-
 export class Attempt {
   /** Hearts that are left. */
   hp: number = GAME_TUNING.maxHp;
   maxHp: number = GAME_TUNING.maxHp;
   /** Colours that the player can switch. */
   readonly unlocked = new Set<ColorChannel>();
-  checkpoint: Checkpoint = { pos: [0, 0, 0], view: 0 };
+  /** Where the player comes back after a fall. `view` is the index of the quarter-turn view, from 0 to 3. */
+  checkpoint: { pos: Vec3; view: number } = { pos: [0, 0, 0], view: 0 };
   /** Seconds of play, hits taken, and falls out of the level. */
   readonly stats = { time: 0, hits: 0, falls: 0 };
   /** Indexes of the stars taken in this try. */

@@ -8,7 +8,7 @@ import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { Avatar, type AvatarPose } from "../world/avatar";
 import { markCharacter } from "../world/character-layer";
-import { cellOf, viewDepth, viewToWorld, viewU, viewYaw } from "../world/views";
+import { cellOf, type Flat, viewDepth, viewToWorld, viewU, viewYaw } from "../world/views";
 import type { Block, ColorState } from "../world/world";
 import { GridController } from "./grid-controller";
 import { IsoFreeController } from "./iso-free-controller";
@@ -16,7 +16,6 @@ import { PlayerBody } from "./player-body";
 import type { ControllerEvent } from "./steering";
 import { StepInput } from "./step-input";
 import { type SwimConfig, SwimController } from "./swim-controller";
-import type { Flat } from "./tools/blows";
 
 const POINTER_HALF_HEIGHT = 0.3;
 /** A step that is longer than this is a jump to another place, so the figure isn't moved there smoothly. */
@@ -130,7 +129,7 @@ export class PlayerRig implements PlayerRigFace {
 
   /** Gives the direction on the ground in which the player looks, with length 1. The next call changes the returned
    * record. */
-  aim(): { readonly x: number; readonly z: number } {
+  aim(): Flat {
     const { host, mover, player, sight } = this;
     if (mover instanceof SwimController) {
       sight.x = Math.sin(mover.heading);

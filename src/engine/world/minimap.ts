@@ -12,6 +12,7 @@ import {
   WebGLRenderTarget,
 } from "three";
 import { lastingPen } from "../assets/lasting-canvas";
+import type { Flat } from "./views";
 import type { MapArea } from "./world-renderer";
 
 export interface MinimapMarker {
@@ -101,12 +102,7 @@ export class Minimap {
   }
 
   /** Draws the map around the player, who looks along `angle`. It reaches `halfSize` blocks to each side. */
-  draw(
-    pos: { readonly x: number; readonly z: number },
-    angle: number,
-    halfSize: number,
-    markers: readonly MinimapMarker[],
-  ): void {
+  draw(pos: Flat, angle: number, halfSize: number, markers: readonly MinimapMarker[]): void {
     const { context } = this;
     const size = this.canvas.width;
     const middle = size / 2;

@@ -1,6 +1,12 @@
 // The four side views, each turned by 90 degrees. In a view, `u` grows to the right of the screen and the depth grows
 // toward the viewer.
 
+/** A place or a direction on the ground. */
+export interface Flat {
+  readonly x: number;
+  readonly z: number;
+}
+
 /** The factors of x and z. */
 const U_AXES = [
   [1, 0],

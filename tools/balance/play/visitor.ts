@@ -4,6 +4,7 @@ import type { Vec3 } from "../../../src/engine/level/level-def";
 import { pushFoe } from "../../../src/engine/play/foes/foe-moves";
 import { blowOf, isAhead, ownedTools } from "../../../src/engine/play/tools/blows";
 import type { Foe } from "../../../src/engine/world/entities/foe";
+import type { Flat } from "../../../src/engine/world/views";
 import type { Adventure } from "./adventure";
 import type { Step } from "./routes";
 import { Walker } from "./walker";
@@ -11,11 +12,6 @@ import { Walker } from "./walker";
 const FRAME = 1 / 60;
 const LONGEST_STEP = 150;
 const PATIENCE = 8;
-
-interface Flat {
-  readonly x: number;
-  readonly z: number;
-}
 
 export interface Skill {
   /** Speed in units a second. */

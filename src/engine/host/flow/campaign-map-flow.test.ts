@@ -1,12 +1,13 @@
 import { Group, OrthographicCamera, Vector3 } from "three";
 import { beforeEach, expect, test, vi } from "vitest";
 import { CameraState } from "../../contracts/camera-state";
+import type { CampaignMap } from "../../play/map/campaign-map";
 import { GameClock } from "../game-clock";
-import { type CampaignMap, CampaignMapFlow, type CampaignMapHost } from "./campaign-map-flow";
+import { CampaignMapFlow, type CampaignMapHost } from "./campaign-map-flow";
 import type { LevelState } from "./level-list";
 
 /** Three stops in a row, the last of them locked. A walk takes until the test says so. */
-class Row implements CampaignMap {
+class Row implements Partial<CampaignMap<LevelState>> {
   readonly root = new Group();
   readonly centers = [0, 9, 18].map((x) => new Vector3(x, 0, 0));
   selected = 0;
@@ -94,7 +95,10 @@ beforeEach(() => {
     change: { busy: false },
     session: { toTitle: () => {} },
   };
-  flow = new CampaignMapFlow(host as unknown as CampaignMapHost, () => map);
+  flow = new CampaignMapFlow(
+    host as unknown as CampaignMapHost,
+    () => map as unknown as CampaignMap<LevelState>,
+  );
   flow.openMap();
 });
 

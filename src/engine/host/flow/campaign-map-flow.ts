@@ -1,5 +1,5 @@
 // The campaign as a map to walk on: opening and leaving it, choosing a level on it, and its cards and labels.
-import { type Object3D, type OrthographicCamera, Vector2, Vector3 } from "three";
+import { Vector2, Vector3 } from "three";
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { RunningLevel } from "../../contracts/running-level";
@@ -7,6 +7,7 @@ import { clamp, damp } from "../../core/maths";
 import { formatMinSec } from "../../core/time-text";
 import { firstPad } from "../../input/gamepad";
 import type { Input } from "../../input/input";
+import type { CampaignMap } from "../../play/map/campaign-map";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import type { Progress } from "../../ui/progress";
@@ -27,23 +28,7 @@ const VIEW = { pitch: 0.62, viewH: 21, yaw: 0.35 } as const;
 const VIEW_RANGE = [10, 40] as const;
 const PAD_PAN = 900;
 
-/** The map itself: islands, bridges and the hero who walks over them. */
-export interface CampaignMap {
-  readonly root: Object3D;
-  readonly levels: readonly LevelState[];
-  readonly centers: readonly Vector3[];
-  readonly selected: number;
-  readonly walking: boolean;
-  hover: number;
-  /** False for a stop that is locked or does not exist. */
-  go(index: number): boolean;
-  pick(pointer: Vector2, camera: OrthographicCamera): number;
-  update(dt: number, yaw: number): void;
-  focus(): Vector3;
-  dispose(): void;
-}
-
-type MakeMap = (levels: LevelState[], selected: number) => CampaignMap;
+type MakeMap = (levels: LevelState[], selected: number) => CampaignMap<LevelState>;
 
 export interface CampaignMapHost {
   readonly clock: GameClock;
@@ -61,7 +46,7 @@ export interface CampaignMapHost {
 }
 
 export class CampaignMapFlow {
-  map: CampaignMap | null = null;
+  map: CampaignMap<LevelState> | null = null;
   /** The pointer's place on the canvas, from -1 to 1 on both axes. (9, 9) means that it is off the canvas. */
   readonly mouse = new Vector2(9, 9);
   /** The locked stop that the player has pressed, and for how long its card still shows. */
@@ -217,7 +202,7 @@ export class CampaignMapFlow {
     cam.viewH = clamp(cam.viewH * factor, ...VIEW_RANGE);
   }
 
-  private readKeys(map: CampaignMap, dt: number): void {
+  private readKeys(map: CampaignMap<LevelState>, dt: number): void {
     const { menuKeys } = this.host.input;
     for (const [action, step] of [
       ["right", 1],
@@ -236,12 +221,12 @@ export class CampaignMapFlow {
     if (menuKeys.hit("confirm")) this.playFromMap();
   }
 
-  private step(map: CampaignMap, step: number): void {
+  private step(map: CampaignMap<LevelState>, step: number): void {
     const goal = map.selected + step;
     if (goal >= 0 && goal < map.levels.length) this.walkTo(map, goal);
   }
 
-  private walkTo(map: CampaignMap, stop: number): void {
+  private walkTo(map: CampaignMap<LevelState>, stop: number): void {
     const accepted = map.go(stop);
     this.host.sfx.play(accepted ? "ui_move" : "deny");
     if (!accepted) Object.assign(this.mapPeek, { i: stop, t: PEEK_SECONDS });
@@ -259,7 +244,7 @@ export class CampaignMapFlow {
     if (into > 0.1) this.zoomMap(1 - into * dt * 1.2);
   }
 
-  private showCard(index: number, map: CampaignMap): void {
+  private showCard(index: number, map: CampaignMap<LevelState>): void {
     this.mapShown = index;
     this.mapWasWalking = map.walking;
     const entry = map.levels[index];

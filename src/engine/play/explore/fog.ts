@@ -1,15 +1,10 @@
 // Which parts of a level the player has seen, in square cells of four by four blocks.
+import type { Flat } from "../../world/views";
 
 /** Blocks along the side of a cell. */
 export const CELL = 4;
 /** This many blocks of sea are added on each side of the land. */
 const MARGIN = 4;
-
-/** A place on the map. */
-export interface Flat {
-  readonly x: number;
-  readonly z: number;
-}
 
 export class Fog {
   /** The size of the map in cells. */

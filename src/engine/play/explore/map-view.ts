@@ -6,8 +6,9 @@ import { colon, translate } from "../../texts/translate";
 import { fixedGlyph, glyphChanges, glyphMode } from "../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../ui/pieces";
 import { windowBox } from "../../ui/window-box";
+import type { Flat } from "../../world/views";
 import { MAP_KEYS } from "../fixed-keys";
-import { CELL, type Flat, type Fog } from "./fog";
+import { CELL, type Fog } from "./fog";
 import { TILE } from "./land-picture";
 import "./explore.css";
 

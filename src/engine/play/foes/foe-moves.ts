@@ -1,7 +1,7 @@
 // How a foe moves: it comes for a player who is near, and wanders about otherwise. Some kinds charge.
 import { TAU } from "../../core/maths";
 import type { Foe } from "../../world/entities/foe";
-import { cellOf } from "../../world/views";
+import { cellOf, type Flat } from "../../world/views";
 import type { World } from "../../world/world";
 import type { Spot } from "./bullets";
 
@@ -11,7 +11,7 @@ export interface Surroundings {
   yaw: number;
   /** The direction to the right of the screen, with length 1, if the level is played from the side. Otherwise it is
    * null. */
-  along: { readonly x: number; readonly z: number } | null;
+  along: Flat | null;
   killY: number;
   readonly random: () => number;
 }

@@ -6,6 +6,7 @@ import { clamp } from "../../core/maths";
 import { makeDiv, picture, setMarkup } from "../../ui/pieces";
 import type { ScreenPoint } from "../../ui/screen-data";
 import { Door } from "../../world/entities/door";
+import type { Flat } from "../../world/views";
 import "./door-signs.css";
 
 /** The most signs at a time. More would cover each other and the way. */
@@ -216,7 +217,7 @@ export class DoorSigns {
   }
 }
 
-function distance({ pos: [x, , z] }: Door, player: { readonly x: number; readonly z: number }): number {
+function distance({ pos: [x, , z] }: Door, player: Flat): number {
   return Math.hypot(x - player.x, z - player.z);
 }
 

@@ -2,18 +2,13 @@
 import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import type { EngineItems } from "../../level/rule-def";
+import type { Flat } from "../../world/views";
 
 export type Tool = "weapon" | "broom" | "water" | "shot";
 /** Gives how many of an item the player has. TypeScript checks names that are written in the code. */
 export type Count = <Item extends string>(
   item: string extends Item ? Item : Item & keyof EngineItems,
 ) => number;
-
-/** A place or a direction on the ground. */
-export interface Flat {
-  readonly x: number;
-  readonly z: number;
-}
 
 const WEAPONS = [
   { name: "Graveto", icon: "poder_graveto", sprite: "stick", factor: 1, trail: "#fff4c8" },

@@ -8,14 +8,14 @@ import { fixedGlyph } from "../../ui/glyphs";
 import type { Entity } from "../../world/entities/entity";
 import { Dirt } from "../../world/entities/fixtures";
 import { Foe } from "../../world/entities/foe";
-import { cellOf } from "../../world/views";
+import { cellOf, type Flat } from "../../world/views";
 import type { Block } from "../../world/world";
 import { NEXT_TOOL } from "../fixed-keys";
 import type { Foes } from "../foes/foes";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
-import { type Flat, isAhead, isOutOfReach, type Tool } from "./blows";
+import { isAhead, isOutOfReach, type Tool } from "./blows";
 import type { ToolBelt } from "./tool-belt";
 
 const GOLD = "#ffd21f";

@@ -5,6 +5,7 @@ import { Enemy } from "../../world/entities/enemy";
 import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import { GlowBall } from "../../world/entities/glow-ball";
+import type { Flat } from "../../world/views";
 import type { Foes } from "../foes/foes";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
@@ -25,7 +26,7 @@ interface MagicPlay {
 interface Missile {
   readonly glow: GlowBall;
   readonly pos: Vector3;
-  readonly dir: { readonly x: number; readonly z: number };
+  readonly dir: Flat;
   readonly range: number;
   readonly damage: number;
   flown: number;
