@@ -3,9 +3,9 @@
 import { TEXTS } from "../../games/playground/texts/comic-texts";
 import type { Box, PageBalloon } from "../../src/engine/modes/comic/rules/book";
 import { letterSize } from "../../src/engine/modes/comic/rules/page-layout";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
-import { Drawing } from "./kit/drawing";
 import type { Line } from "./story";
 
 /** Height of a letter as a share of its panel's width. So letters have the same size in every panel on a phone. */

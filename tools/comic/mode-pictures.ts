@@ -1,7 +1,7 @@
 // The comic mode's own pictures, whatever the book: the food that rains at lunch, and the small signs of the screens.
+import { Drawing } from "../pictures/kit/drawing";
 import type { Picture } from "../pictures/kit/picture";
 import { hole } from "./figures/props";
-import { Drawing } from "./kit/drawing";
 
 const plate = () => new Drawing(26, 26);
 

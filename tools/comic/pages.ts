@@ -1,9 +1,9 @@
 // Draws the story's pages and backgrounds, and finds the places of panels and balloons.
 import type { Box, ComicPage } from "../../src/engine/modes/comic/rules/book";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { drawBalloon, rounded } from "./balloon";
-import { Drawing } from "./kit/drawing";
 import { PLACES } from "./places";
 import { sprite } from "./sprites";
 import { PAGES, type Panel, type StoryPage } from "./story";

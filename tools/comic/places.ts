@@ -1,7 +1,7 @@
 // The places of the story, in any size.
 import { makeMulberryRng } from "../../src/engine/core/random";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
-import { Drawing } from "./kit/drawing";
 import { bands, bush, cloud, farTree, fence, hills, mown, tree, turf } from "./kit/landscape";
 
 export interface PlaceOptions {

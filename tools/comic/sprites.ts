@@ -2,12 +2,12 @@
 // are only drawn into panels.
 import { readFileSync } from "node:fs";
 import { readPng } from "../figures/read-png";
+import { cut, trimmed } from "../pictures/kit/drawing";
 import type { Picture } from "../pictures/kit/picture";
 import { chick } from "./figures/chick";
 import * as props from "./figures/props";
 import { bag, boot, bottle, can, fish, tyre } from "./figures/sea-life";
 import { worm, wrigglet } from "./figures/worms";
-import { cut, trimmed } from "./kit/drawing";
 
 export type Draw = () => Picture;
 

@@ -1,7 +1,7 @@
 // João, a round chick. Eyes, beak, wing and legs show his mood.
+import { Drawing, type Paint, trimmed } from "../../pictures/kit/drawing";
 import type { Point } from "../../pictures/kit/shapes";
 import type { Legend } from "../../pictures/kit/text-grid";
-import { Drawing, type Paint, trimmed } from "../kit/drawing";
 
 interface Part {
   readonly at: Point;

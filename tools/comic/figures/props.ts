@@ -1,6 +1,6 @@
 // The things of the story: what stands, hangs and lies about.
+import { Drawing, trimmed } from "../../pictures/kit/drawing";
 import type { Ink } from "../../pictures/kit/ink";
-import { Drawing, trimmed } from "../kit/drawing";
 
 const BUBBLE: { readonly [size: string]: string } = {
   small: ".ww.\nw..w\nw..w\n.ww.",

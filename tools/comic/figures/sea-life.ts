@@ -1,6 +1,6 @@
 // Everything that swims and sinks in the sea: fish, which look to the right, and rubbish.
+import { Drawing, trimmed } from "../../pictures/kit/drawing";
 import type { Ink } from "../../pictures/kit/ink";
-import { Drawing, trimmed } from "../kit/drawing";
 
 type Scales = readonly [edge: Ink, shade: Ink, face: Ink, light: Ink];
 

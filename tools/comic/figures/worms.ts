@@ -1,8 +1,8 @@
 // The worms. Each is a soft tube along a curve, with a face and things to wear. All look to the left.
+import { Drawing, trimmed } from "../../pictures/kit/drawing";
 import type { Ink } from "../../pictures/kit/ink";
 import type { Point } from "../../pictures/kit/shapes";
 import type { Legend } from "../../pictures/kit/text-grid";
-import { Drawing, trimmed } from "../kit/drawing";
 
 type Coat = readonly [edge: Ink, shade: Ink, face: Ink, light: Ink, pale: Ink];
 

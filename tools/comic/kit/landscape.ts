@@ -1,7 +1,7 @@
 // What the places of the story are painted with. Things far away are pale and flat, near ones have light and shade.
 import { makeMulberryRng } from "../../../src/engine/core/random";
+import { Drawing } from "../../pictures/kit/drawing";
 import type { Ink } from "../../pictures/kit/ink";
-import { Drawing } from "./drawing";
 
 /** Bands of sky or water, which meet in long, uneven steps. */
 export function bands(drawing: Drawing, tones: readonly Ink[], from = 0, to = drawing.height): void {

@@ -1,9 +1,9 @@
 // A picture that is put together from many marks. Each method returns the drawing itself, so that a figure's code is
 // one list of marks.
-import type { Ink } from "../../pictures/kit/ink";
-import { Picture, SIDES } from "../../pictures/kit/picture";
-import { type Point, polygon } from "../../pictures/kit/shapes";
-import { type Legend, textGrid } from "../../pictures/kit/text-grid";
+import type { Ink } from "./ink";
+import { Picture, SIDES } from "./picture";
+import { type Point, polygon } from "./shapes";
+import { type Legend, textGrid } from "./text-grid";
 
 /** Chooses a colour inside a disc. (u, v) go from -1 to 1, (x, y) is the pixel. */
 export type Paint = (u: number, v: number, x: number, y: number) => Ink | null;
