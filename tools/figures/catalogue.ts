@@ -1,10 +1,11 @@
 // Every picture that the figures give, by folder and key. To add a figure, write an entry in the list of its game.
+import { trimmed } from "../pictures/kit/drawing";
 import type { Picture } from "../pictures/kit/picture";
 import { CHESS_FIGURES } from "./armies";
 import { ATHLETES } from "./athletes";
 import { BOARD_FIGURES } from "./board-folk";
 import type { FigureList } from "./dressed";
-import { armyPortrait, cheering, standing, trimmed } from "./portraits";
+import { armyPortrait, cheering, standing } from "./portraits";
 import { RESCUE_FIGURES } from "./rescue-folk";
 import { VALLEY_FIGURES } from "./valley";
 

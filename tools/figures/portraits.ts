@@ -30,13 +30,3 @@ export function standing(figure: Figure): Picture {
 export function cheering(figure: Figure): Picture {
   return frameOf(figure, CHEER, 0);
 }
-
-/** The picture without its transparent margins. */
-export function trimmed(picture: Picture): Picture {
-  const { width, pixels } = picture;
-  const places = [...pixels.keys()].filter((place) => pixels[place] !== null);
-  const columns = places.map((place) => place % width);
-  const [left, top] = [Math.min(...columns), Math.floor(places[0] / width)];
-  const bottom = Math.floor(places[places.length - 1] / width);
-  return new Picture(Math.max(...columns) - left + 1, bottom - top + 1).put(picture, -left, -top);
-}

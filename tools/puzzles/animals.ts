@@ -2,6 +2,7 @@
 // grey.
 import { mkdirSync, writeFileSync } from "node:fs";
 import type { Ink } from "../pictures/kit/ink";
+import type { Ramp } from "../pictures/kit/light";
 import {
   common,
   drawFitted,
@@ -10,7 +11,6 @@ import {
   pair,
   pebble,
   polygon,
-  type Ramp,
   type SoftPicture,
   type SoftSheet,
   without,

@@ -1,7 +1,7 @@
 // What hangs on the walls of the bubble shooter's rooms: windows, shelves, banners and lanterns.
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
-import { Sketch } from "./sketch";
 
 interface Outlook {
   /** Colours of the sky from the top down to the horizon. */
@@ -31,9 +31,9 @@ const isGlass = (x: number, y: number) =>
   (y > RADIUS + 4 || Math.hypot(x - W / 2 + 0.5, y - RADIUS - 4) < RADIUS);
 
 function window({ cloud, land, sky, sun }: Outlook): Picture {
-  const view = new Sketch(W, H, sky[0])
-    .rect(0, 20, W, H, sky[1])
-    .rect(0, 30, W, H, sky[2])
+  const view = new Drawing(W, H, sky[0])
+    .box(0, 20, W, H, sky[1])
+    .box(0, 30, W, H, sky[2])
     .ball(33, 14, 4, 4, [sun, sun, sun], 2);
   for (const [x, y, w] of [
     [8, 17, 12],
@@ -41,17 +41,17 @@ function window({ cloud, land, sky, sun }: Outlook): Picture {
     [25, 24, 13],
     [29, 22, 7],
   ])
-    view.rect(x, y, w, 2, cloud);
+    view.box(x, y, w, 2, cloud);
   for (let x = 0; x < W; x++) {
     const far = Math.round(34 + 3 * Math.sin(x / 5));
     const near = Math.round(40 + 2.5 * Math.sin(x / 7 + 2));
-    view.rect(x, far, 1, H, land[0]).rect(x, near, 1, H, land[1]).dot(x, near, land[2]);
+    view.box(x, far, 1, H, land[0]).box(x, near, 1, H, land[1]).dot(x, near, land[2]);
   }
   view
-    .rect(W / 2 - 1, 0, 2, H, "wood3")
-    .rect(0, 27, W, 2, "wood3")
-    .rect(0, 29, W, 1, "wood1");
-  const frame = new Sketch(W, H);
+    .box(W / 2 - 1, 0, 2, H, "wood3")
+    .box(0, 27, W, 2, "wood3")
+    .box(0, 29, W, 1, "wood1");
+  const frame = new Drawing(W, H);
   for (let y = 0; y < H; y++) {
     for (let x = 0; x < W; x++) {
       if (isGlass(x, y)) frame.dot(x, y, view.get(x, y));
@@ -60,28 +60,28 @@ function window({ cloud, land, sky, sun }: Outlook): Picture {
     }
   }
   // The window sill with two flower pots.
-  frame.rect(2, H - 7, W - 4, 4, "wood4").rect(2, H - 4, W - 4, 2, "wood2");
+  frame.box(2, H - 7, W - 4, 4, "wood4").box(2, H - 4, W - 4, 2, "wood2");
   for (const [x, bloom] of [
     [10, "red2"],
     [31, "violet1"],
   ] as const)
     frame
-      .rect(x, H - 12, 6, 5, "clay0")
-      .rect(x - 1, H - 12, 8, 1, "red3")
+      .box(x, H - 12, 6, 5, "clay0")
+      .box(x - 1, H - 12, 8, 1, "red3")
       .ball(x + 3, H - 15, 4, 3, ["grass1", "turf0", "grass3"])
       .dot(x + 1, H - 16, bloom)
       .dot(x + 4, H - 17, bloom)
       .dot(x + 5, H - 14, bloom);
-  return frame.rimmed();
+  return frame.rim("night0");
 }
 
 /** A shelf with room for two mice between its things. */
 function shelf(): Picture {
-  const board = new Sketch(50, 26)
-    .rect(1, 18, 48, 3, "wood4")
-    .rect(1, 20, 48, 2, "wood2")
-    .rect(7, 22, 3, 3, "wood2")
-    .rect(40, 22, 3, 3, "wood2")
+  const board = new Drawing(50, 26)
+    .box(1, 18, 48, 3, "wood4")
+    .box(1, 20, 48, 2, "wood2")
+    .box(7, 22, 3, 3, "wood2")
+    .box(40, 22, 3, 3, "wood2")
     .shape(
       [
         [3, 18],
@@ -106,21 +106,17 @@ function shelf(): Picture {
     [36, "sea1", "sea2"],
     [43, "red1", "red2"],
   ] as const)
-    board
-      .rect(x, 10, 5, 8, face)
-      .rect(x, 10, 2, 8, light)
-      .rect(x, 8, 5, 2, "sail1")
-      .rect(x, 13, 5, 2, "sail2");
-  return board.rimmed();
+    board.box(x, 10, 5, 8, face).box(x, 10, 2, 8, light).box(x, 8, 5, 2, "sail1").box(x, 13, 5, 2, "sail2");
+  return board.rim("night0");
 }
 
 /** A banner with room for an animal's head in its middle. */
 function banner(dark: Ink, face: Ink, light: Ink): Picture {
-  return new Sketch(34, 48)
-    .rect(2, 2, 30, 3, "wood3")
-    .rect(2, 2, 30, 1, "wood4")
-    .rect(1, 1, 2, 5, "gold2")
-    .rect(31, 1, 2, 5, "gold2")
+  return new Drawing(34, 48)
+    .box(2, 2, 30, 3, "wood3")
+    .box(2, 2, 30, 1, "wood4")
+    .box(1, 1, 2, 5, "gold2")
+    .box(31, 1, 2, 5, "gold2")
     .shape(
       [
         [5, 5],
@@ -131,26 +127,26 @@ function banner(dark: Ink, face: Ink, light: Ink): Picture {
       ],
       face,
     )
-    .rect(5, 5, 24, 2, dark)
-    .rect(7, 7, 1, 34, light)
-    .rect(26, 7, 1, 34, light)
+    .box(5, 5, 24, 2, dark)
+    .box(7, 7, 1, 34, light)
+    .box(26, 7, 1, 34, light)
     .ball(17, 21, 11, 11, [dark, dark, dark], 2)
-    .rimmed();
+    .rim("night0");
 }
 
 function lantern(): Picture {
-  return new Sketch(16, 26)
-    .rect(7, 0, 2, 6, "stone2")
-    .rect(4, 6, 8, 2, "stone1")
-    .rect(3, 8, 10, 2, "stone2")
-    .rect(4, 10, 8, 10, "gold2")
-    .rect(6, 12, 4, 7, "gold3")
-    .rect(7, 14, 2, 4, "sea5")
-    .rect(4, 10, 1, 10, "stone1")
-    .rect(11, 10, 1, 10, "stone1")
-    .rect(3, 20, 10, 2, "stone2")
-    .rect(5, 22, 6, 1, "stone1")
-    .rimmed();
+  return new Drawing(16, 26)
+    .box(7, 0, 2, 6, "stone2")
+    .box(4, 6, 8, 2, "stone1")
+    .box(3, 8, 10, 2, "stone2")
+    .box(4, 10, 8, 10, "gold2")
+    .box(6, 12, 4, 7, "gold3")
+    .box(7, 14, 2, 4, "sea5")
+    .box(4, 10, 1, 10, "stone1")
+    .box(11, 10, 1, 10, "stone1")
+    .box(3, 20, 10, 2, "stone2")
+    .box(5, 22, 6, 1, "stone1")
+    .rim("night0");
 }
 
 export const WALL: Readonly<Record<string, () => Picture>> = {

@@ -1,11 +1,11 @@
 // The besieged castle: the sky with the keep and its towers, the front wall with the gate, a fallen tower, and the
 // rats' camp.
 import { makeMulberryRng } from "../../src/engine/core/random";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
 import { mirroredGrid } from "./bubble-heads";
-import { Sketch } from "./sketch";
 
 const VIEW_W = 216;
 
@@ -28,7 +28,7 @@ interface Rect {
 }
 
 /** Rows of cut stones, each light at its upper left and dark at its lower right. */
-function wall(sketch: Sketch, { h, w, x: left, y: top }: Rect, stones: Stones, seed: number): Sketch {
+function wall(drawing: Drawing, { h, w, x: left, y: top }: Rect, stones: Stones, seed: number): Drawing {
   const rng = makeMulberryRng(seed);
   const { face, joint, light, shade } = stones;
   for (let y = top, course = 0; y < top + h; y += COURSE, course++) {
@@ -42,13 +42,13 @@ function wall(sketch: Sketch, { h, w, x: left, y: top }: Rect, stones: Stones, s
           const edge = row === COURSE - 1 || column === length - 1;
           const lit = row === 0 && column < length - 3;
           const dim = row === COURSE - 2 && column > 2;
-          sketch.dot(x + column, y + row, edge ? joint : lit ? light : dim ? shade : cut);
+          drawing.dot(x + column, y + row, edge ? joint : lit ? light : dim ? shade : cut);
         }
       }
       x += length;
     }
   }
-  return sketch;
+  return drawing;
 }
 
 interface Crenels {
@@ -60,15 +60,19 @@ interface Crenels {
   readonly h: number;
 }
 
-function crenels(sketch: Sketch, { from, h, step, to, w, y }: Crenels, { face, light, shade }: Stones): void {
+function crenels(
+  drawing: Drawing,
+  { from, h, step, to, w, y }: Crenels,
+  { face, light, shade }: Stones,
+): void {
   for (let x = from; x + w <= to + 1; x += step) {
-    sketch
-      .rect(x, y, w, h, face)
-      .rect(x, y, w, 2, light)
-      .rect(x + w - 1, y + 1, 1, h - 1, shade)
-      .rect(x - 1, y, 1, h, "night0")
-      .rect(x + w, y, 1, h, "night0")
-      .rect(x, y - 1, w, 1, "night0");
+    drawing
+      .box(x, y, w, h, face)
+      .box(x, y, w, 2, light)
+      .box(x + w - 1, y + 1, 1, h - 1, shade)
+      .box(x - 1, y, 1, h, "night0")
+      .box(x + w, y, 1, h, "night0")
+      .box(x, y - 1, w, 1, "night0");
   }
 }
 
@@ -81,7 +85,7 @@ const SKY: readonly (readonly [below: number, ink: Ink])[] = [
   [Number.POSITIVE_INFINITY, "#e8906f"],
 ];
 
-function redBanner(sketch: Sketch, x: number): void {
+function redBanner(drawing: Drawing, x: number): void {
   const y = 40;
   const h = 22;
   const crown = textGrid(
@@ -93,12 +97,12 @@ function redBanner(sketch: Sketch, x: number): void {
     yoyyyy
     yyyyoy`,
   );
-  sketch
-    .rect(x - 1, y - 2, 14, 2, "gold1")
-    .rect(x - 1, y - 2, 14, 1, "gold2")
-    .rect(x, y, 12, h, "red1")
-    .rect(x, y, 2, h, "red2")
-    .rect(x + 10, y, 2, h, "red0")
+  drawing
+    .box(x - 1, y - 2, 14, 2, "gold1")
+    .box(x - 1, y - 2, 14, 1, "gold2")
+    .box(x, y, 12, h, "red1")
+    .box(x, y, 2, h, "red2")
+    .box(x + 10, y, 2, h, "red0")
     .shape(
       [
         [x, y + h],
@@ -112,41 +116,41 @@ function redBanner(sketch: Sketch, x: number): void {
     .put(crown, x + 3, y + 7);
 }
 
-function sideTower(sketch: Sketch, x: number): void {
+function sideTower(drawing: Drawing, x: number): void {
   const atLeft = x < VIEW_W / 2;
-  wall(sketch, { x, y: 28, w: 32, h: 58 }, NEAR, 20 + x)
-    .rect(atLeft ? 0 : 214, 28, 2, 58, "stone1")
-    .rect(atLeft ? 34 : 181, 28, 1, 58, "night0")
-    .rect(x - 2, 24, 36, 5, "stone3")
-    .rect(x - 2, 24, 36, 1, "stone4")
-    .rect(x - 2, 28, 36, 1, "stone1")
-    .rect(x - 3, 24, 1, 5, "night0")
-    .rect(x + 34, 24, 1, 5, "night0");
-  crenels(sketch, { from: x - 1, to: x + 33, y: 19, step: 9, w: 6, h: 6 }, NEAR);
-  sketch
-    .rect(x + 13, 44, 6, 11, "night0")
-    .rect(x + 14, 43, 4, 1, "night0")
-    .rect(x + 14, 45, 4, 9, "gold1")
-    .rect(x + 14, 45, 2, 9, "gold2")
-    .rect(x + 15, 45, 1, 9, "night0");
+  wall(drawing, { x, y: 28, w: 32, h: 58 }, NEAR, 20 + x)
+    .box(atLeft ? 0 : 214, 28, 2, 58, "stone1")
+    .box(atLeft ? 34 : 181, 28, 1, 58, "night0")
+    .box(x - 2, 24, 36, 5, "stone3")
+    .box(x - 2, 24, 36, 1, "stone4")
+    .box(x - 2, 28, 36, 1, "stone1")
+    .box(x - 3, 24, 1, 5, "night0")
+    .box(x + 34, 24, 1, 5, "night0");
+  crenels(drawing, { from: x - 1, to: x + 33, y: 19, step: 9, w: 6, h: 6 }, NEAR);
+  drawing
+    .box(x + 13, 44, 6, 11, "night0")
+    .box(x + 14, 43, 4, 1, "night0")
+    .box(x + 14, 45, 4, 9, "gold1")
+    .box(x + 14, 45, 2, 9, "gold2")
+    .box(x + 15, 45, 1, 9, "night0");
 }
 
 export function castleBack(): Picture {
-  const sketch = new Sketch(VIEW_W, 86).repaint((_, x, y) => {
+  const drawing = new Drawing(VIEW_W, 86).repaint((_, x, y) => {
     const depth = y + ((x * 7 + y * 3) % 5);
     return SKY.find(([below]) => depth < below)![1];
   });
   const rng = makeMulberryRng(5);
   for (let i = 0; i < 9; i++) {
     const x = 38 + Math.floor(rng() * 140);
-    sketch.dot(x, 1 + Math.floor(rng() * 12), "gold3");
+    drawing.dot(x, 1 + Math.floor(rng() * 12), "gold3");
   }
-  wall(sketch, { x: 44, y: 30, w: 128, h: 56 }, FAR, 8);
-  crenels(sketch, { from: 46, to: 170, y: 23, step: 12, w: 8, h: 8 }, FAR);
-  sketch.rect(44, 30, 128, 1, FAR.light);
-  for (const x of [53, 151]) redBanner(sketch, x);
-  for (const x of [2, 182]) sideTower(sketch, x);
-  return sketch;
+  wall(drawing, { x: 44, y: 30, w: 128, h: 56 }, FAR, 8);
+  crenels(drawing, { from: 46, to: 170, y: 23, step: 12, w: 8, h: 8 }, FAR);
+  drawing.box(44, 30, 128, 1, FAR.light);
+  for (const x of [53, 151]) redBanner(drawing, x);
+  for (const x of [2, 182]) sideTower(drawing, x);
+  return drawing;
 }
 
 const cheeseSign = () =>
@@ -162,52 +166,52 @@ const cheeseSign = () =>
   );
 
 export function castleFront(): Picture {
-  const sketch = wall(new Sketch(VIEW_W, 42), { x: 0, y: 8, w: VIEW_W, h: 34 }, NEAR, 31);
+  const drawing = wall(new Drawing(VIEW_W, 42), { x: 0, y: 8, w: VIEW_W, h: 34 }, NEAR, 31);
   // None stand over the gate, since the boss looks over it.
   for (const [from, to] of [
     [3, 68],
     [157, 214],
   ])
-    crenels(sketch, { from, to, y: 1, step: 14, w: 9, h: 8 }, NEAR);
-  sketch.rect(0, 8, VIEW_W, 1, "stone4").rect(0, 15, VIEW_W, 2, "stone1").rect(0, 15, VIEW_W, 1, "stone2");
+    crenels(drawing, { from, to, y: 1, step: 14, w: 9, h: 8 }, NEAR);
+  drawing.box(0, 8, VIEW_W, 1, "stone4").box(0, 15, VIEW_W, 2, "stone1").box(0, 15, VIEW_W, 1, "stone2");
   for (const x of [20, 178]) {
-    sketch
-      .rect(x, 22, 18, 14, "night0")
-      .rect(x + 1, 23, 16, 12, "wood1")
+    drawing
+      .box(x, 22, 18, 14, "night0")
+      .box(x + 1, 23, 16, 12, "wood1")
       .put(cheeseSign(), x + 3, 26);
   }
-  gateway(sketch);
-  return sketch;
+  gateway(drawing);
+  return drawing;
 }
 
 /** Stones in an arch round a dark way in. */
-function gateway(sketch: Sketch): void {
-  sketch.rect(62, 12, 92, 30, "stone1");
+function gateway(drawing: Drawing): void {
+  drawing.box(62, 12, 92, 30, "stone1");
   for (let i = 0; i < 15; i++) {
     const x = Math.round(62 + i * 6.2);
     const keystone = i === 7;
-    sketch.rect(x, 9, 5, 4, keystone ? "gold2" : "stone4").rect(x, 11, 5, 2, keystone ? "gold1" : "stone3");
+    drawing.box(x, 9, 5, 4, keystone ? "gold2" : "stone4").box(x, 11, 5, 2, keystone ? "gold1" : "stone3");
   }
-  sketch.rect(61, 9, 1, 33, "night0").rect(154, 9, 1, 33, "night0").rect(61, 8, 94, 1, "night0");
+  drawing.box(61, 9, 1, 33, "night0").box(154, 9, 1, 33, "night0").box(61, 8, 94, 1, "night0");
   for (const x of [62, 149]) {
     for (let y = 13; y < 42; y += 7)
-      sketch
-        .rect(x, y, 5, 6, "stone3")
-        .rect(x, y, 5, 1, "stone4")
-        .rect(x, y + 5, 5, 1, "stone2");
+      drawing
+        .box(x, y, 5, 6, "stone3")
+        .box(x, y, 5, 1, "stone4")
+        .box(x, y + 5, 5, 1, "stone2");
   }
-  sketch.rect(67, 13, 82, 29, "night0").rect(69, 16, 78, 26, "#120c20");
-  for (let x = 74; x < 144; x += 14) sketch.rect(x, 34 + (x % 4), 8, 1, "night1");
-  sketch.rect(67, 39, 82, 3, "wood1").rect(67, 39, 82, 1, "wood2");
+  drawing.box(67, 13, 82, 29, "night0").box(69, 16, 78, 26, "#120c20");
+  for (let x = 74; x < 144; x += 14) drawing.box(x, 34 + (x % 4), 8, 1, "night1");
+  drawing.box(67, 39, 82, 3, "wood1").box(67, 39, 82, 1, "wood2");
 }
 
 export function gateBars(): Picture {
-  const sketch = new Sketch(80, 30);
+  const drawing = new Drawing(80, 30);
   for (let x = 1; x < 80; x += 10) {
-    sketch
-      .rect(x, 0, 6, 28, "wood2")
-      .rect(x, 0, 2, 28, "wood3")
-      .rect(x + 5, 0, 1, 28, "wood1")
+    drawing
+      .box(x, 0, 6, 28, "wood2")
+      .box(x, 0, 2, 28, "wood3")
+      .box(x + 5, 0, 1, 28, "wood1")
       .shape(
         [
           [x, 28],
@@ -216,16 +220,16 @@ export function gateBars(): Picture {
         ],
         "stone3",
       )
-      .rect(x - 1, 0, 1, 28, "night0")
-      .rect(x + 6, 0, 1, 28, "night0");
+      .box(x - 1, 0, 1, 28, "night0")
+      .box(x + 6, 0, 1, 28, "night0");
   }
   for (const y of [4, 15]) {
-    sketch
-      .rect(0, y, 80, 5, "stone2")
-      .rect(0, y, 80, 1, "stone3")
-      .rect(0, y + 4, 80, 1, "stone0")
-      .rect(0, y - 1, 80, 1, "night0");
-    for (let x = 3; x < 80; x += 10) sketch.rect(x, y + 1, 2, 2, "stone4");
+    drawing
+      .box(0, y, 80, 5, "stone2")
+      .box(0, y, 80, 1, "stone3")
+      .box(0, y + 4, 80, 1, "stone0")
+      .box(0, y - 1, 80, 1, "night0");
+    for (let x = 3; x < 80; x += 10) drawing.box(x, y + 1, 2, 2, "stone4");
   }
   const lock = mirroredGrid(
     { k: "night0", y: "gold2", o: "gold1", l: "gold3" },
@@ -239,11 +243,11 @@ export function gateBars(): Picture {
     .kooooo
     ..kkkkk`,
   );
-  return sketch.put(lock, 33, 7);
+  return drawing.put(lock, 33, 7);
 }
 
 export function brokenTower(): Picture {
-  const stones = wall(new Sketch(32, 34), { x: 0, y: 0, w: 32, h: 34 }, NEAR, 4);
+  const stones = wall(new Drawing(32, 34), { x: 0, y: 0, w: 32, h: 34 }, NEAR, 4);
   const smoke = textGrid(
     { a: "ash1", b: "ash2" },
     `
@@ -252,7 +256,7 @@ export function brokenTower(): Picture {
     abba..
     .aa...`,
   );
-  return new Sketch(32, 34)
+  return new Drawing(32, 34)
     .shape(
       [
         [1, 8],
@@ -268,14 +272,14 @@ export function brokenTower(): Picture {
       "stone2",
     )
     .repaint((ink, x, y) => ink && stones.get(x, y))
-    .rimmed()
+    .rim("night0")
     .put(smoke, 12, 16);
 }
 
 // The rats' camp.
 
 export function camp(): Picture {
-  const sketch = new Sketch(VIEW_W, 22).repaint((_, x, y) => {
+  const drawing = new Drawing(VIEW_W, 22).repaint((_, x, y) => {
     if (y < 2) return "soil0";
     return (x * 5 + y * 11) % 37 === 0 ? "wood2" : "soil1";
   });
@@ -283,11 +287,11 @@ export function camp(): Picture {
   for (let i = 0; i < 40; i++) {
     const x = Math.floor(rng() * VIEW_W);
     const y = 3 + Math.floor(rng() * 18);
-    sketch.rect(x, y, 3, 1, rng() < 0.5 ? "wood3" : "soil0");
+    drawing.box(x, y, 3, 1, rng() < 0.5 ? "wood3" : "soil0");
   }
-  palisade(sketch);
-  tent(sketch, 116, ["coat0", "coat0", "coat1"]);
-  tent(sketch, 176, ["red1", "red0", "red2"]);
+  palisade(drawing);
+  tent(drawing, 116, ["coat0", "coat0", "coat1"]);
+  tent(drawing, 176, ["red1", "red0", "red2"]);
   const fire = textGrid(
     { k: "night0", y: "gold2", l: "gold3", o: "gold1", r: "red2", w: "wood2", v: "wood1" },
     `
@@ -300,14 +304,14 @@ export function camp(): Picture {
     vwwwwwwwv
     .vwvwvwv.`,
   );
-  return sketch.put(fire, 154, 12);
+  return drawing.put(fire, 154, 12);
 }
 
 /** The fence round the camp, with a gap where the rats set out. */
-function palisade(sketch: Sketch): void {
+function palisade(drawing: Drawing): void {
   for (let x = 2; x < VIEW_W; x += 9) {
     if (x > 82 && x < 112) continue;
-    sketch
+    drawing
       .shape(
         [
           [x, 3],
@@ -316,18 +320,18 @@ function palisade(sketch: Sketch): void {
         ],
         "wood4",
       )
-      .rect(x, 2, 6, 6, "wood3")
-      .rect(x, 2, 1, 6, "wood4")
-      .rect(x + 5, 2, 1, 6, "wood1")
-      .rect(x + 6, 2, 1, 6, "night0")
-      .rect(x - 1, 2, 1, 6, "night0");
+      .box(x, 2, 6, 6, "wood3")
+      .box(x, 2, 1, 6, "wood4")
+      .box(x + 5, 2, 1, 6, "wood1")
+      .box(x + 6, 2, 1, 6, "night0")
+      .box(x - 1, 2, 1, 6, "night0");
   }
-  sketch.rect(0, 4, 83, 1, "wood1").rect(112, 4, 104, 1, "wood1");
+  drawing.box(0, 4, 83, 1, "wood1").box(112, 4, 104, 1, "wood1");
 }
 
-function tent(sketch: Sketch, x: number, [face, fold, light]: readonly [Ink, Ink, Ink]): void {
+function tent(drawing: Drawing, x: number, [face, fold, light]: readonly [Ink, Ink, Ink]): void {
   const triangle = (left: number, top: number, right: number, foot: number, ink: Ink) =>
-    sketch.shape(
+    drawing.shape(
       [
         [x + left, foot],
         [x + 14, top],
@@ -337,7 +341,7 @@ function tent(sketch: Sketch, x: number, [face, fold, light]: readonly [Ink, Ink
     );
   triangle(0, 1, 28, 22, "night0");
   triangle(2, 3, 14, 21, light);
-  sketch.shape(
+  drawing.shape(
     [
       [x + 14, 3],
       [x + 26, 21],
@@ -346,6 +350,6 @@ function tent(sketch: Sketch, x: number, [face, fold, light]: readonly [Ink, Ink
     face,
   );
   triangle(10, 9, 18, 21, "wood0");
-  sketch.rect(x + 14, 0, 1, 2, "gold2");
-  for (let i = 0; i < 3; i++) sketch.stroke(x + 6, 16 + i, x + 9, 16 + i, fold);
+  drawing.box(x + 14, 0, 1, 2, "gold2");
+  for (let i = 0; i < 3; i++) drawing.stroke([x + 6, 16 + i], [x + 9, 16 + i], fold);
 }

@@ -1,8 +1,8 @@
 // The gorge of a bridge duel: the evening sky with its mountains, the far wall with a waterfall, and the cliffs.
 import { makeMulberryRng } from "../../src/engine/core/random";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
-import { Sketch } from "./sketch";
 
 /** The sky's picture is as wide as the scene. Its edges meet, since it is repeated in wide windows. */
 const SKY_W = 216;
@@ -54,7 +54,7 @@ const NEAR_PEAKS: readonly Peak[] = [
 const wrap = (x: number) => ((x % SKY_W) + SKY_W) % SKY_W;
 
 /** A mountain with light on its left side and broken edges. */
-function mountain(sketch: Sketch, [x, top, slope]: Peak, { face, light, shade, snow }: Rocks): void {
+function mountain(drawing: Drawing, [x, top, slope]: Peak, { face, light, shade, snow }: Rocks): void {
   const rng = makeMulberryRng(x + top);
   let ridge = x;
   let left = x;
@@ -69,7 +69,7 @@ function mountain(sketch: Sketch, [x, top, slope]: Peak, { face, light, shade, s
       const vein = (at + 2 * y + x) % 17 < 2 && y % 9 < 6;
       const lit = at < ridge;
       const rock = lit ? (vein ? face : light) : vein ? face : shade;
-      sketch.dot(wrap(at), y, high ? (lit ? snow : light) : rock);
+      drawing.dot(wrap(at), y, high ? (lit ? snow : light) : rock);
     }
   }
 }
@@ -82,27 +82,27 @@ const CLOUDS: readonly (readonly [x: number, y: number, w: number])[] = [
 ];
 
 /** A long cloud with humps, lit from below by the evening. */
-function cloud(sketch: Sketch, x: number, y: number, w: number): void {
+function cloud(drawing: Drawing, x: number, y: number, w: number): void {
   for (let at = 0; at < w; at++) {
     const along = at / w;
     const humps = Math.abs(Math.sin(along * 9 + x)) * 4 + 3;
     const top = Math.round(humps * Math.sin(Math.PI * along) ** 0.6);
     for (let row = -top; row <= 0; row++)
-      sketch.dot(wrap(x + at), y + row, row === -top ? "#b98bc4" : row > -2 ? "#f0a79f" : "#cf8fb6");
+      drawing.dot(wrap(x + at), y + row, row === -top ? "#b98bc4" : row > -2 ? "#f0a79f" : "#cf8fb6");
   }
-  sketch.rect(wrap(x + 6), y + 2, Math.min(w / 2, SKY_W - wrap(x + 6)), 1, "#cf8fb6");
+  drawing.box(wrap(x + 6), y + 2, Math.min(w / 2, SKY_W - wrap(x + 6)), 1, "#cf8fb6");
 }
 
-function pine(sketch: Sketch, x: number, foot: number, h: number): void {
+function pine(drawing: Drawing, x: number, foot: number, h: number): void {
   for (let row = 0; row < h; row++) {
     const half = Math.floor(((row % 4) + row / 2.4) / 2);
     for (let at = -half; at <= half; at++)
-      sketch.dot(wrap(x + at), foot - h + row, at < 0 ? "#35406f" : "#272a56");
+      drawing.dot(wrap(x + at), foot - h + row, at < 0 ? "#35406f" : "#272a56");
   }
 }
 
 function gorgeSky(): Picture {
-  const sky = new Sketch(SKY_W, SKY_H).repaint((_, x, y) => {
+  const sky = new Drawing(SKY_W, SKY_H).repaint((_, x, y) => {
     const depth = y + MIX[y % 2][x % 4];
     return BANDS.find(([below]) => depth < below)![1];
   });
@@ -113,7 +113,7 @@ function gorgeSky(): Picture {
   for (const peak of NEAR_PEAKS) mountain(sky, peak, NEAR);
   for (let x = 0; x < SKY_W; x += 4 + Math.floor(rng() * 4))
     pine(sky, x, SKY_H - 4, 9 + Math.floor(rng() * 11));
-  return sky.rect(0, SKY_H - 5, SKY_W, 5, "#272a56");
+  return sky.box(0, SKY_H - 5, SKY_W, 5, "#272a56");
 }
 
 const DEEP_W = 160;
@@ -132,7 +132,7 @@ const DEPTHS: readonly (readonly [below: number, shade: Ink, face: Ink, light: I
 
 /** What lies between the cliffs: the far wall, the waterfall, and the river at the bottom. */
 function gorgeDeep(): Picture {
-  const deep = new Sketch(DEEP_W, DEEP_H);
+  const deep = new Drawing(DEEP_W, DEEP_H);
   const rng = makeMulberryRng(21);
   for (let x = 0; x < DEEP_W; ) {
     const w = 6 + Math.floor(rng() * 9);
@@ -153,7 +153,7 @@ function gorgeDeep(): Picture {
   return deep;
 }
 
-function waterfall(deep: Sketch): void {
+function waterfall(deep: Drawing): void {
   const { w, x } = FALL;
   const rng = makeMulberryRng(3);
   for (let at = 0; at < w; at++) {
@@ -170,13 +170,13 @@ function waterfall(deep: Sketch): void {
   }
 }
 
-function river(deep: Sketch): void {
+function river(deep: Drawing): void {
   const rng = makeMulberryRng(8);
-  deep.rect(0, RIVER_Y, DEEP_W, DEEP_H - RIVER_Y, "#2a5590").rect(0, RIVER_Y, DEEP_W, 1, "#1c1740");
+  deep.box(0, RIVER_Y, DEEP_W, DEEP_H - RIVER_Y, "#2a5590").box(0, RIVER_Y, DEEP_W, 1, "#1c1740");
   for (let i = 0; i < 150; i++) {
     const y = RIVER_Y + 3 + Math.floor(rng() * (DEEP_H - RIVER_Y - 3));
     const x = Math.floor(rng() * DEEP_W);
-    deep.rect(
+    deep.box(
       x,
       y,
       4 + Math.floor(rng() * 8),
@@ -184,7 +184,7 @@ function river(deep: Sketch): void {
       rng() < 0.4 ? "#4f7fb8" : rng() < 0.5 ? "#234678" : "#3a6ba6",
     );
   }
-  const stones = new Sketch(DEEP_W, DEEP_H);
+  const stones = new Drawing(DEEP_W, DEEP_H);
   for (const [x, y, r] of [
     [8, 120, 8],
     [22, 126, 5],
@@ -197,7 +197,7 @@ function river(deep: Sketch): void {
     [140, 190, 8],
   ])
     stones.ball(x, y, r, r * 0.7, ["#352d61", "#4d4280", "#705a9d"], 2.6);
-  deep.put(stones.rimmed());
+  deep.put(stones.rim("night0"));
 }
 
 const CLIFF_W = 64;
@@ -205,7 +205,7 @@ const GRASS_H = 4;
 
 /** A cliff's layers of rock under its grass. Its left and right edges meet. */
 function cliff(): Picture {
-  const rocks = new Sketch(CLIFF_W, DEEP_H, "wood2");
+  const rocks = new Drawing(CLIFF_W, DEEP_H, "wood2");
   const rng = makeMulberryRng(14);
   const turn = (2 * Math.PI) / CLIFF_W;
   for (let y = GRASS_H + 4, layer = 0; y < DEEP_H; layer++) {
@@ -215,7 +215,7 @@ function cliff(): Picture {
     for (let x = 0; x < CLIFF_W; x++) {
       const top = y + Math.round(1.3 * Math.sin(turn * x + start) + 1.1 * Math.sin(3 * turn * x + layer));
       const broken = (x + 9 * layer) % 16 < gap - 4;
-      rocks.rect(x, top, 1, DEEP_H - top, layer % 3 === 1 ? "soil0" : "wood2");
+      rocks.box(x, top, 1, DEEP_H - top, layer % 3 === 1 ? "soil0" : "wood2");
       if (!broken) rocks.dot(x, top - 1, "wood1").dot(x, top, "soil1");
     }
     for (let i = 0; i < 3; i++) {
@@ -228,40 +228,40 @@ function cliff(): Picture {
     }
     y += h;
   }
-  rocks.rect(0, 0, CLIFF_W, GRASS_H, "grass2").rect(0, 0, CLIFF_W, 1, "grass3");
+  rocks.box(0, 0, CLIFF_W, GRASS_H, "grass2").box(0, 0, CLIFF_W, 1, "grass3");
   for (let x = 0; x < CLIFF_W; x++) {
     const hangs = [1, 3, 2, 0, 1, 4, 2, 1][(x * 5 + (x >> 3)) % 8];
-    rocks.rect(x, GRASS_H, 1, hangs, "grass2").dot(x, GRASS_H + hangs, "grass1");
+    rocks.box(x, GRASS_H, 1, hangs, "grass2").dot(x, GRASS_H + hangs, "grass1");
   }
   return rocks;
 }
 
 /** The rocks by which the left cliff stands out into the gorge. */
 function cliffEdge(): Picture {
-  const rocks = new Sketch(8, DEEP_H);
+  const rocks = new Drawing(8, DEEP_H);
   const rng = makeMulberryRng(6);
   for (let y = 3; y < DEEP_H; ) {
     const h = 5 + Math.floor(rng() * 9);
     const w = 1 + Math.floor(rng() * 5);
     rocks
-      .rect(0, y, w, h, "wood2")
-      .rect(0, y, w, 1, "soil1")
-      .rect(0, y + h - 1, w, 1, "wood1");
+      .box(0, y, w, h, "wood2")
+      .box(0, y, w, 1, "soil1")
+      .box(0, y + h - 1, w, 1, "wood1");
     y += h;
   }
-  return rocks.put(new Sketch(8, DEEP_H).rect(0, 0, 5, 3, "grass2").rect(0, 0, 5, 1, "grass3")).rimmed();
+  return rocks.put(new Drawing(8, DEEP_H).box(0, 0, 5, 3, "grass2").box(0, 0, 5, 1, "grass3")).rim("night0");
 }
 
 /** One cell of the bridge: three planks on a beam. */
 function deck(): Picture {
-  const planks = new Sketch(16, 16).rect(0, 0, 16, 16, "night0").rect(0, 13, 16, 2, "wood1");
+  const planks = new Drawing(16, 16).box(0, 0, 16, 16, "night0").box(0, 13, 16, 2, "wood1");
   [0, 5, 10].forEach((x, i) => {
     const w = i === 2 ? 5 : 4;
     planks
-      .rect(x, 1 + (i % 2), w, 11, "wood3")
-      .rect(x, 1 + (i % 2), w, 1, "wood4")
-      .rect(x + w - 1, 2 + (i % 2), 1, 10, "wood2")
-      .rect(x, 11 + (i % 2), w, 1, "wood2");
+      .box(x, 1 + (i % 2), w, 11, "wood3")
+      .box(x, 1 + (i % 2), w, 1, "wood4")
+      .box(x + w - 1, 2 + (i % 2), 1, 10, "wood2")
+      .box(x, 11 + (i % 2), w, 1, "wood2");
   });
   return planks;
 }

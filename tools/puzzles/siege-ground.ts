@@ -1,9 +1,9 @@
 // The ground of the siege: meadow, river, rocks, trees and chests.
 import { makeMulberryRng } from "../../src/engine/core/random";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
-import { Sketch } from "./sketch";
 
 const MEADOW = 64;
 const TUFTS = 46;
@@ -67,7 +67,7 @@ function scattered(count: number): Spot[] {
 }
 
 export function grass(): Picture {
-  const meadow = new Sketch(MEADOW, MEADOW, "grass2");
+  const meadow = new Drawing(MEADOW, MEADOW, "grass2");
   scattered(TUFTS).forEach(([x, y], i) => {
     for (const [dx, dy, ink] of TUFT_KINDS[i % TUFT_KINDS.length])
       meadow.dot((x + dx + MEADOW) % MEADOW, (y + dy + MEADOW) % MEADOW, ink);
@@ -99,7 +99,7 @@ const RIPPLES: readonly (readonly [x: number, y: number, length: number, ink: In
 ];
 
 export function water(step: number): Picture {
-  const tile = new Sketch(16, 16, "sea1");
+  const tile = new Drawing(16, 16, "sea1");
   for (const [x, y, length, ink] of RIPPLES) {
     const sunk = step > 0 && ink === "sea0" ? 1 : 0;
     for (let i = 0; i < length; i++) tile.dot((x + i + step * 4) % 16, y + sunk, ink);
@@ -108,30 +108,30 @@ export function water(step: number): Picture {
 }
 
 export function rock(): Picture {
-  return new Sketch(16, 16)
+  return new Drawing(16, 16)
     .ball(6, 10, 5.4, 4.8, ["stone1", "stone2", "stone3"], 2.8)
     .ball(10.5, 8, 4.4, 6, ["stone1", "stone2", "stone4"], 2.8)
-    .stroke(9, 5, 10, 8, "stone1")
+    .stroke([9, 5], [10, 8], "stone1")
     .dot(4, 11, "stone1")
     .dot(5, 11, "stone1")
-    .rimmed()
-    .rect(2, 15, 12, 1, "grass1")
+    .rim("night0")
+    .box(2, 15, 12, 1, "grass1")
     .dot(1, 14, "turf1")
     .dot(14, 14, "turf1")
     .dot(13, 15, "turf1");
 }
 
 export function tree(): Picture {
-  return new Sketch(16, 20)
-    .rect(7, 14, 3, 5, "wood2")
-    .rect(7, 14, 1, 5, "wood3")
+  return new Drawing(16, 20)
+    .box(7, 14, 3, 5, "wood2")
+    .box(7, 14, 1, 5, "wood3")
     .ball(5, 11, 4.6, 4, ["grass1", "turf0", "grass2"])
     .ball(11, 11, 4.6, 4, ["grass0", "grass1", "turf0"])
     .ball(8, 6, 5.5, 5.2, ["grass1", "turf0", "grass3"])
     .dot(9, 8, "grass1")
     .dot(6, 10, "grass1")
     .dot(11, 12, "turf0")
-    .rimmed();
+    .rim("night0");
 }
 
 export function chest(): Picture {

@@ -1,8 +1,8 @@
 // The pictures on the siege's slabs: stone, emblems, rubble, the marks of special slabs, their back, and the coin.
+import { Drawing } from "../pictures/kit/drawing";
 import type { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
 import { mirroredGrid } from "./bubble-heads";
-import { Sketch } from "./sketch";
 
 const SIDE = 16;
 
@@ -31,13 +31,13 @@ const FLAWS = [
 ] as const;
 
 function stone(flaws: (typeof FLAWS)[number]): Picture {
-  const face = new Sketch(SIDE, SIDE, "sail2")
-    .rect(0, 0, 16, 1, "sea5")
-    .rect(0, 0, 1, 16, "sea5")
-    .rect(0, 15, 16, 1, "sail0")
-    .rect(15, 0, 1, 16, "sail0")
-    .rect(1, 14, 14, 1, "sail1")
-    .rect(14, 1, 1, 14, "sail1");
+  const face = new Drawing(SIDE, SIDE, "sail2")
+    .box(0, 0, 16, 1, "sea5")
+    .box(0, 0, 1, 16, "sea5")
+    .box(0, 15, 16, 1, "sail0")
+    .box(15, 0, 1, 16, "sail0")
+    .box(1, 14, 14, 1, "sail1")
+    .box(14, 1, 1, 14, "sail1");
   for (const [x, y] of flaws) face.dot(x, y, "sail1");
   return face;
 }
@@ -45,11 +45,11 @@ function stone(flaws: (typeof FLAWS)[number]): Picture {
 export const STONES = FLAWS.map((flaws) => () => stone(flaws));
 
 export function back(): Picture {
-  const cloth = new Sketch(SIDE, SIDE, "coat0")
-    .rect(0, 0, 16, 1, "coat2")
-    .rect(0, 0, 1, 16, "coat1")
-    .rect(0, 15, 16, 1, "night0")
-    .rect(15, 0, 1, 16, "night0");
+  const cloth = new Drawing(SIDE, SIDE, "coat0")
+    .box(0, 0, 16, 1, "coat2")
+    .box(0, 0, 1, 16, "coat1")
+    .box(0, 15, 16, 1, "night0")
+    .box(15, 0, 1, 16, "night0");
   const frame = mirroredGrid(
     { g: "gold2", o: "gold1", b: "coat1" },
     `

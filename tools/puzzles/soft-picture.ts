@@ -2,11 +2,11 @@
 // upper left. The grid is 100 wide. Everything is drawn three times as large and then averaged, which makes the edges
 // soft.
 import { type Ink, inkHex } from "../pictures/kit/ink";
+import type { Ramp } from "../pictures/kit/light";
 
 /** Whether a point of the grid is inside the shape. */
 export type Shape = (x: number, y: number) => boolean;
 type Corner = readonly [x: number, y: number];
-export type Ramp = readonly [dark: Ink, face: Ink, light: Ink];
 type Mask = Uint8Array;
 
 const GRID = 100;

@@ -1,10 +1,10 @@
 // Draws the pictures behind the verses of the feed: a village at night with a shepherd, and the moon.
 import { mkdirSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
+import { Drawing } from "../pictures/kit/drawing";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
 import { textGrid } from "../pictures/kit/text-grid";
-import { Sketch } from "../puzzles/sketch";
 
 const WIDTH = 260;
 const HEIGHT = 42;
@@ -13,29 +13,29 @@ const HEIGHT = 42;
 const ground = (x: number) =>
   Math.round(34 + 2 * Math.sin((4 * Math.PI * x) / WIDTH) + 1.2 * Math.cos((10 * Math.PI * x) / WIDTH));
 
-function house(sketch: Sketch, x: number, w: number, h: number, windows: readonly number[]): void {
+function house(drawing: Drawing, x: number, w: number, h: number, windows: readonly number[]): void {
   const foot = ground(x + w / 2) + 1;
-  sketch
-    .rect(x, foot - h, w, h, "night1")
-    .rect(x, foot - h, w, 1, "night2")
-    .rect(x + w - 3, foot - h + 1, 3, h, "night0")
-    .rect(x - 1, foot - h - 1, w + 2, 1, "night0");
+  drawing
+    .box(x, foot - h, w, h, "night1")
+    .box(x, foot - h, w, 1, "night2")
+    .box(x + w - 3, foot - h + 1, 3, h, "night0")
+    .box(x - 1, foot - h - 1, w + 2, 1, "night0");
   for (const at of windows)
-    sketch.rect(x + at, foot - h + 4, 2, 3, "gold2").dot(x + at, foot - h + 4, "gold3");
+    drawing.box(x + at, foot - h + 4, 2, 3, "gold2").dot(x + at, foot - h + 4, "gold3");
 }
 
-function cypress(sketch: Sketch, x: number, h: number): void {
+function cypress(drawing: Drawing, x: number, h: number): void {
   const foot = ground(x) + 1;
-  sketch
+  drawing
     .ball(x + 0.5, foot - h / 2 - 1, 2.6, h / 2, ["night0", "night0", "night0"], 1.7)
-    .rect(x - 1, foot - h + 3, 1, h - 7, "night1")
-    .rect(x, foot - 2, 1, 2, "night0");
+    .box(x - 1, foot - h + 3, 1, h - 7, "night1")
+    .box(x, foot - 2, 1, 2, "night0");
 }
 
-function olive(sketch: Sketch, x: number): void {
+function olive(drawing: Drawing, x: number): void {
   const foot = ground(x) + 1;
-  sketch
-    .rect(x, foot - 6, 2, 6, "night0")
+  drawing
+    .box(x, foot - 6, 2, 6, "night0")
     .ball(x - 2, foot - 8, 4, 3.4, ["night0", "night0", "night1"])
     .ball(x + 4, foot - 9, 4.4, 3.8, ["night0", "night0", "night1"]);
 }
@@ -77,21 +77,21 @@ const SHEPHERD = textGrid(
 );
 
 /** Puts a figure on the ground. */
-function stand(sketch: Sketch, x: number, figure: Picture): void {
-  sketch.put(figure, x, ground(x + figure.width / 2) + 1 - figure.height);
+function stand(drawing: Drawing, x: number, figure: Picture): void {
+  drawing.put(figure, x, ground(x + figure.width / 2) + 1 - figure.height);
 }
 
-function fire(sketch: Sketch, x: number): void {
+function fire(drawing: Drawing, x: number): void {
   const foot = ground(x) + 1;
-  sketch
-    .rect(x - 1, foot - 1, 7, 1, "wood2")
-    .rect(x, foot - 4, 5, 3, "red2")
-    .rect(x + 1, foot - 6, 3, 5, "gold1")
-    .rect(x + 2, foot - 7, 1, 5, "gold3");
+  drawing
+    .box(x - 1, foot - 1, 7, 1, "wood2")
+    .box(x, foot - 4, 5, 3, "red2")
+    .box(x + 1, foot - 6, 3, 5, "gold1")
+    .box(x + 2, foot - 7, 1, 5, "gold3");
 }
 
 function village(): Picture {
-  const strip = new Sketch(WIDTH, HEIGHT);
+  const strip = new Drawing(WIDTH, HEIGHT);
   house(strip, 18, 15, 12, [3, 8]);
   house(strip, 42, 18, 17, [4, 10]);
   house(strip, 31, 13, 9, [4]);
@@ -99,7 +99,7 @@ function village(): Picture {
   // A dome on the largest house, and a dark line below it.
   strip
     .ball(51, ground(51) - 17, 6, 4.5, ["night0", "night1", "night2"], 2)
-    .rect(42, ground(51) - 15, 18, 1, "night0");
+    .box(42, ground(51) - 15, 18, 1, "night0");
   for (const [x, h] of [
     [10, 19],
     [14, 14],
@@ -120,12 +120,12 @@ function village(): Picture {
   stand(strip, 129, SHEEP.mirrored());
   stand(strip, 162, SHEEP);
   for (let x = 0; x < WIDTH; x++)
-    strip.rect(x, ground(x) + 1, 1, HEIGHT, "night0").dot(x, ground(x) + 1, x % 7 < 4 ? "night1" : "night0");
+    strip.box(x, ground(x) + 1, 1, HEIGHT, "night0").dot(x, ground(x) + 1, x % 7 < 4 ? "night1" : "night0");
   return strip;
 }
 
 function moon(): Picture {
-  return new Sketch(22, 22)
+  return new Drawing(22, 22)
     .ball(11, 11, 10.5, 10.5, ["sail1", "sail2", "sail2"], 2)
     .ball(7, 8, 2.4, 2, ["sail1", "sail1", "sail1"], 2)
     .ball(14, 13, 3, 2.6, ["sail1", "sail1", "sail1"], 2)

@@ -1,6 +1,7 @@
 // A picture that is put together from many marks. Each method returns the drawing itself, so that a figure's code is
 // one list of marks.
 import type { Ink } from "./ink";
+import type { Ramp } from "./light";
 import { Picture, SIDES } from "./picture";
 import { type Point, polygon } from "./shapes";
 import { type Legend, textGrid } from "./text-grid";
@@ -39,8 +40,22 @@ export class Drawing extends Picture {
     return this;
   }
 
+  /** A round body, or a squarer one with a higher power. Light falls on it from the upper left. */
+  ball(cx: number, cy: number, rx: number, ry: number, [shade, face, light]: Ramp, power = 2.3): this {
+    for (let y = Math.floor(cy - ry); y <= cy + ry; y++) {
+      for (let x = Math.floor(cx - rx); x <= cx + rx; x++) {
+        const u = (x + 0.5 - cx) / rx;
+        const v = (y + 0.5 - cy) / ry;
+        if (Math.abs(u) ** power + Math.abs(v) ** power > 1) continue;
+        const lit = ((u + 0.32) / 0.5) ** 2 + ((v + 0.4) / 0.42) ** 2 < 1;
+        this.dot(x, y, Math.hypot(u + 0.22, v + 0.25) > 1 ? shade : lit ? light : face);
+      }
+    }
+    return this;
+  }
+
   stroke([x0, y0]: Point, [x1, y1]: Point, ink: Ink, width = 1): this {
-    const steps = Math.max(1, Math.ceil(Math.max(Math.abs(x1 - x0), Math.abs(y1 - y0))));
+    const steps = Math.max(Math.abs(x1 - x0), Math.abs(y1 - y0), 1);
     for (let i = 0; i <= steps; i++) {
       const x = Math.round(x0 + ((x1 - x0) * i) / steps);
       const y = Math.round(y0 + ((y1 - y0) * i) / steps);
@@ -97,4 +112,14 @@ export function trimmed(picture: Picture): Drawing {
     foot = Math.max(foot, y);
   });
   return cut(picture, left, top, right - left + 1, foot - top + 1);
+}
+
+/** Joins pictures of one size, in rows of this many. */
+export function strip(frames: readonly Picture[], columns = frames.length): Picture {
+  const { height, width } = frames[0];
+  const sheet = new Picture(width * columns, height * Math.ceil(frames.length / columns));
+  frames.forEach((frame, i) => {
+    sheet.put(frame, (i % columns) * width, Math.floor(i / columns) * height);
+  });
+  return sheet;
 }
