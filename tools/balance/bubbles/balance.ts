@@ -1,7 +1,7 @@
 // Plays the endless map of bubble levels: how the first levels go for two kinds of players, and whether any later
 // level holds them up.
 import { quantile } from "../../lib/quantile";
-import { Crew } from "../crew";
+import { Workers } from "../workers";
 import { type LevelReport, PLAYERS, type PlayerName } from "./play";
 import type { BubbleTasks } from "./worker";
 
@@ -31,11 +31,11 @@ function levelRow(reports: Reports): Record<string, string> {
 }
 
 export async function balance(): Promise<boolean> {
-  const crew = new Crew<BubbleTasks>(new URL("./worker.ts", import.meta.url));
+  const workers = new Workers<BubbleTasks>(new URL("./worker.ts", import.meta.url));
   const first = await Promise.all(
     FIRST_LEVELS.map(async (level) => {
       const play = (name: PlayerName) =>
-        Promise.all(SEEDS.map((seed) => crew.ask("level", level, name, seed)));
+        Promise.all(SEEDS.map((seed) => workers.ask("level", level, name, seed)));
       const reports: Reports = { plain: await play("plain"), careful: await play("careful") };
       return { level, reports };
     }),
@@ -43,12 +43,12 @@ export async function balance(): Promise<boolean> {
   const far = await Promise.all(
     FAR_LEVELS.map(async (level) => {
       const tries = await Promise.all(
-        SEEDS.map((seed) => crew.ask("tries", level, "careful", seed, MOST_TRIES)),
+        SEEDS.map((seed) => workers.ask("tries", level, "careful", seed, MOST_TRIES)),
       );
       return { level, tries };
     }),
   );
-  crew.dismiss();
+  workers.dismiss();
 
   console.table(Object.fromEntries(first.map(({ level, reports }) => [`level ${level}`, levelRow(reports)])));
   console.table(

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { PATIENTS, playPatient } from "./balance";
-import { SKILLS } from "./hand";
+import { SKILLS } from "./player";
 
 test.each(PATIENTS)("%s is won in the %s style by cleaning what is drawn", (id, style) => {
   const { cleaned, goal, hearts } = playPatient(id, style, SKILLS.at(-1)!);

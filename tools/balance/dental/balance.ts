@@ -9,7 +9,7 @@ import { mouthViewpoints, widestOpening } from "../../../src/engine/modes/dental
 import { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
 import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/tools";
 import { readJsonFile } from "../../lib/read-json.mjs";
-import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
+import { type Cleaned, Player, SKILLS, type Skill } from "./player";
 
 type Style = "cartoon" | "real";
 
@@ -79,7 +79,7 @@ export function playPatient(id: string, style: Style, skill: Skill): Played {
   const tool = new CleaningTool(null, cleaning, mouth.paint);
   const eyes = eyesOf(def, start).map((at) => ({ at, inMirror: false }));
   if (hasMirror) eyes.push(...mouth.innerViews().map((at) => ({ at, inMirror: true })));
-  const cleaned = new Hand(mouth, tool, eyes, skill, health?.invuln ?? 1.3).clean();
+  const cleaned = new Player(mouth, tool, eyes, skill, health?.invuln ?? 1.3).clean();
   const working = tool.tools.filter((each) => toolLayers(each).length > 0 || each.mode === "suction");
   const unused = working.filter(({ name }) => !cleaned.tools.has(name)).map(({ name }) => name);
   mouth.dispose();

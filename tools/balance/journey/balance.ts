@@ -1,6 +1,6 @@
 // Plays the chess journey: beginners should get on, casual players should lose a heart now and then and sometimes win
 // it all.
-import { Crew } from "../crew";
+import { Workers } from "../workers";
 import { type Battles, PEOPLE, type PersonId, type Tale } from "./play";
 import type { JourneyTasks } from "./worker";
 
@@ -23,13 +23,13 @@ function told(tales: readonly Tale[], stop: string): string {
 }
 
 export async function balance(): Promise<boolean> {
-  const crew = new Crew<JourneyTasks>(new URL("worker.ts", import.meta.url));
+  const workers = new Workers<JourneyTasks>(new URL("worker.ts", import.meta.url));
   const people = Object.keys(PEOPLE) as PersonId[];
   const seeds = Array.from({ length: RUNS }, (_, i) => 1 + i);
   const all = await Promise.all(
-    people.map((id) => Promise.all(seeds.map((seed) => crew.ask("tell", id, seed)))),
+    people.map((id) => Promise.all(seeds.map((seed) => workers.ask("tell", id, seed)))),
   );
-  crew.dismiss();
+  workers.dismiss();
   const tales = Object.fromEntries(people.map((id, i) => [id, all[i]])) as Record<PersonId, Tale[]>;
   const stops = [...new Set(all.flat().flatMap(({ battles }) => Object.keys(battles)))];
   console.table(

@@ -1,5 +1,5 @@
-// The process that plays the games which `Crew` sends it.
-import { serve } from "../crew";
+// The process that plays the games which `Workers` sends it.
+import { serve } from "../workers";
 import { tell } from "./play";
 
 const TASKS = { tell };

@@ -1,8 +1,8 @@
 // Plays the thirty levels of the menagerie some hundred times each, with a newcomer and a regular player.
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { readJsonFile } from "../../lib/read-json.mjs";
-import { Crew } from "../crew";
-import type { Played, Player } from "./player";
+import { Workers } from "../workers";
+import type { LevelReport, Player } from "./player";
 import { WIN_RATES } from "./win-rates";
 import type { Match3Tasks } from "./worker";
 
@@ -13,7 +13,7 @@ const TOLERANCE = 5;
 
 const mean = (values: readonly number[]) =>
   values.reduce((sum, value) => sum + value, 0) / (values.length || 1);
-const percent = (list: readonly Played[], holds: (played: Played) => boolean) =>
+const percent = (list: readonly LevelReport[], holds: (played: LevelReport) => boolean) =>
   Math.round((100 * list.filter(holds).length) / list.length);
 
 function readLevel(id: string): LevelDef {
@@ -22,11 +22,11 @@ function readLevel(id: string): LevelDef {
 }
 
 export async function balance(): Promise<boolean> {
-  const crew = new Crew<Match3Tasks>(new URL("./worker.ts", import.meta.url));
+  const workers = new Workers<Match3Tasks>(new URL("./worker.ts", import.meta.url));
   const seeds = Array.from({ length: PLAYS }, (_, i) => FIRST_SEED + i);
   const play = (id: string, player: Player) => {
     const { components } = readLevel(id);
-    return Promise.all(seeds.map((seed) => crew.ask("play", { components }, player, seed)));
+    return Promise.all(seeds.map((seed) => workers.ask("play", { components }, player, seed)));
   };
   const levels = await Promise.all(
     Object.keys(WIN_RATES).map(async (id) => ({
@@ -35,7 +35,7 @@ export async function balance(): Promise<boolean> {
       regular: await play(id, "regular"),
     })),
   );
-  crew.dismiss();
+  workers.dismiss();
 
   const rows: Record<string, Record<string, string | number>> = {};
   const strays: string[] = [];

@@ -12,7 +12,7 @@ import { makeMatch3Rng } from "../../../src/engine/modes/match3/rules/random";
 const EYES = { newcomer: 3, regular: 14 } as const;
 export type Player = keyof typeof EYES;
 
-export interface Played {
+export interface LevelReport {
   readonly won: boolean;
   /** Moves that were left when the goals were reached. */
   readonly left: number;
@@ -22,7 +22,7 @@ export interface Played {
   readonly stuck: boolean;
 }
 
-export function playLevel(def: Pick<LevelDef, "components">, player: Player, seed: number): Played {
+export function playLevel(def: Pick<LevelDef, "components">, player: Player, seed: number): LevelReport {
   const config = findComponent(def.components ?? [], "match3")!;
   const setup = boardSetup({ ...config, seed }, seed, (place) => {
     throw new Error(`impossible goal: ${place}`);

@@ -4,9 +4,9 @@ import { availableParallelism } from "node:os";
 import { parseArgs } from "node:util";
 import { formatMinSec } from "../../../src/engine/core/time-text";
 import { quantile } from "../../lib/quantile";
-import { Crew } from "../crew";
-import { PILOTS, type PilotName } from "./pilots";
+import { Workers } from "../workers";
 import { type CareerRun, FITTINGS, type Fitting, type RunReport } from "./play";
+import { PLAYERS, type PlayerName } from "./players";
 import type { PirateTasks } from "./worker";
 
 const { values: options } = parseArgs({
@@ -23,18 +23,18 @@ const median = (values: readonly number[]) => quantile(values, 0.5);
 const percent = <T>(list: readonly T[], holds: (item: T) => boolean) =>
   Math.round((100 * list.filter(holds).length) / list.length);
 
-type Cells = Record<PilotName, Record<Fitting, RunReport[]>>;
+type Cells = Record<PlayerName, Record<Fitting, RunReport[]>>;
 
-async function playAll(crew: Crew<PirateTasks>): Promise<Cells> {
+async function playAll(workers: Workers<PirateTasks>): Promise<Cells> {
   const seeds = Array.from({ length: Number(options.runs) }, (_, i) => 1 + 7919 * i);
   const cells = {} as Cells;
-  const cell = async (pilot: PilotName, fitting: Fitting) => {
-    const reports = await Promise.all(seeds.map((seed) => crew.ask("run", pilot, fitting, seed)));
-    cells[pilot] = { ...cells[pilot], [fitting]: reports };
+  const cell = async (player: PlayerName, fitting: Fitting) => {
+    const reports = await Promise.all(seeds.map((seed) => workers.ask("run", player, fitting, seed)));
+    cells[player] = { ...cells[player], [fitting]: reports };
   };
-  const names = Object.keys(PILOTS) as PilotName[];
+  const names = Object.keys(PLAYERS) as PlayerName[];
   const fittings = Object.keys(FITTINGS) as Fitting[];
-  await Promise.all(names.flatMap((pilot) => fittings.map((fitting) => cell(pilot, fitting))));
+  await Promise.all(names.flatMap((player) => fittings.map((fitting) => cell(player, fitting))));
   return cells;
 }
 
@@ -46,11 +46,11 @@ function duel(reports: readonly RunReport[], index: number): string {
 
 function printRuns(cells: Cells): void {
   const rows: Record<string, Record<string, string | number>> = {};
-  for (const pilot of Object.keys(PILOTS) as PilotName[]) {
+  for (const player of Object.keys(PLAYERS) as PlayerName[]) {
     for (const fitting of Object.keys(FITTINGS) as Fitting[]) {
-      const reports = cells[pilot][fitting];
+      const reports = cells[player][fitting];
       const times = reports.map((report) => report.time);
-      rows[`${pilot}, ${fitting}`] = {
+      rows[`${player}, ${fitting}`] = {
         "1 in 10": formatMinSec(quantile(times, 0.1)),
         median: formatMinSec(median(times)),
         "9 in 10": formatMinSec(quantile(times, 0.9)),
@@ -126,11 +126,11 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   const sunk = percent(cells.beginner.none, (report) => report.duels.length > 0);
   const dull = 100 * dullness(careers.flatMap((career) => career.slice(1, 6)));
   const strong = percent(cells.human.full, (report) => report.won);
-  const escapes = (["fleeing straight", "fleeing cleverly"] as const).flatMap((pilot) =>
+  const escapes = (["fleeing straight", "fleeing cleverly"] as const).flatMap((player) =>
     (Object.keys(FITTINGS) as Fitting[]).map((fitting) => {
-      const pay = (name: PilotName) => median(cells[name][fitting].map((report) => report.coins));
-      const lives = (name: PilotName) => median(cells[name][fitting].map((report) => report.time));
-      return Math.max(pay(pilot) / pay("human"), lives(pilot) / lives("human"));
+      const pay = (name: PlayerName) => median(cells[name][fitting].map((report) => report.coins));
+      const lives = (name: PlayerName) => median(cells[name][fitting].map((report) => report.time));
+      return Math.max(pay(player) / pay("human"), lives(player) / lives("human"));
     }),
   );
   const bestEscape = Math.max(...escapes);
@@ -161,15 +161,15 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
 
 export async function balance(): Promise<boolean> {
   console.log(
-    `${options.runs} runs for each pilot and fitting, ${options.careers} careers, ${options.workers} workers`,
+    `${options.runs} runs for each player and fitting, ${options.careers} careers, ${options.workers} workers`,
   );
-  const crew = new Crew<PirateTasks>(new URL("./worker.ts", import.meta.url), Number(options.workers));
+  const workers = new Workers<PirateTasks>(new URL("./worker.ts", import.meta.url), Number(options.workers));
   const careerSeeds = Array.from({ length: Number(options.careers) }, (_, i) => 1 + 99991 * i);
   const [cells, careers] = await Promise.all([
-    playAll(crew),
-    Promise.all(careerSeeds.map((seed) => crew.ask("career", "human", seed, MOST_CAREER_RUNS))),
+    playAll(workers),
+    Promise.all(careerSeeds.map((seed) => workers.ask("career", "human", seed, MOST_CAREER_RUNS))),
   ]);
-  crew.dismiss();
+  workers.dismiss();
   printRuns(cells);
   printCareers(careers);
   let good = true;

@@ -5,7 +5,7 @@ import { makeRng, type Rng } from "../../../src/engine/core/random";
 import { maxHearts } from "../../../src/engine/modes/pirate/rules/formulas";
 import { STEERAGE } from "../../../src/engine/modes/pirate/rules/gunnery";
 import { type PirateRun, type SeaThing, SHIP_Z } from "../../../src/engine/modes/pirate/rules/state";
-import type { Pilot } from "./pilots";
+import type { Player } from "./players";
 import { distanceToShip, inSight } from "./sight";
 
 interface Temper {
@@ -54,7 +54,7 @@ interface Glimpse {
   errorZ: number;
 }
 
-export function makeHuman(seed: number, temper: Temper): Pilot {
+export function makeHuman(seed: number, temper: Temper): Player {
   const { coward } = temper;
   const random = makeRng(seed ^ 0x5bd1);
   const glimpses = new Map<SeaThing, Glimpse>();

@@ -23,7 +23,7 @@ import {
 } from "../../../src/engine/modes/pirate/rules/run";
 import { buy } from "../../../src/engine/modes/pirate/rules/shop";
 import type { PirateRun, ThingKind } from "../../../src/engine/modes/pirate/rules/state";
-import { PILOTS, type PilotName } from "./pilots";
+import { PLAYERS, type PlayerName } from "./players";
 import { inSight } from "./sight";
 
 const STEP = 1 / 60;
@@ -50,8 +50,8 @@ export interface RunReport {
   dull: number;
 }
 
-function playRun(run: PirateRun, pilotName: PilotName, seed: number): RunReport {
-  const pilot = PILOTS[pilotName](seed);
+function playRun(run: PirateRun, playerName: PlayerName, seed: number): RunReport {
+  const player = PLAYERS[playerName](seed);
   const report: RunReport = {
     time: 0,
     won: false,
@@ -72,7 +72,7 @@ function playRun(run: PirateRun, pilotName: PilotName, seed: number): RunReport 
   const notice = watchNews(report);
   startRun(run);
   while (run.phase !== "results") {
-    pilot(run, STEP);
+    player(run, STEP);
     stepRun(run, STEP);
     watch(run);
     notice(run);
@@ -157,9 +157,9 @@ export const FITTINGS = {
 export type Fitting = keyof typeof FITTINGS;
 
 /** Plays a single run, without a life buoy. */
-export function playOnce(pilot: PilotName, fitting: Fitting, seed: number): RunReport {
+export function playOnce(player: PlayerName, fitting: Fitting, seed: number): RunReport {
   const save = { ...PIRATE_SAVE_DEFAULTS, buoys: 0, up: { ...FITTINGS[fitting] } };
-  return playRun(createRun(CONFIG, save, NO_SWITCHES, makeRng(seed)), pilot, seed);
+  return playRun(createRun(CONFIG, save, NO_SWITCHES, makeRng(seed)), player, seed);
 }
 
 export interface CareerRun {
@@ -184,13 +184,13 @@ const TASTE: Record<UpgradeKey, number> = {
 };
 
 /** Plays runs with shopping between them, from a fresh save to the first win. */
-export function playCareer(pilot: PilotName, seed: number, mostRuns: number): CareerRun[] {
+export function playCareer(player: PlayerName, seed: number, mostRuns: number): CareerRun[] {
   const save: PirateSave = { ...PIRATE_SAVE_DEFAULTS, up: { ...PIRATE_SAVE_DEFAULTS.up } };
   const run = createRun(CONFIG, save, NO_SWITCHES, makeRng(seed));
   const seeds = makeRng(seed);
   const runs: CareerRun[] = [];
   while (runs.length < mostRuns && !runs.at(-1)?.won) {
-    const { duels, ...report } = playRun(run, pilot, Math.floor(seeds() * 2 ** 32));
+    const { duels, ...report } = playRun(run, player, Math.floor(seeds() * 2 ** 32));
     runs.push({ ...report, captainsSunk: duels.length, bought: shop(save) });
     resetRun(run);
   }

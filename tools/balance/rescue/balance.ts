@@ -9,7 +9,7 @@ import { TileGrid } from "../../../src/engine/modes/rescue/rules/tile-grid";
 import { World } from "../../../src/engine/world/world";
 import { readJsonFile } from "../../lib/read-json.mjs";
 import { JumpMap } from "./jump-map";
-import { playLevel } from "./pilot";
+import { playLevel } from "./player";
 
 const LEVELS = ["midnight-pantry", "roof-gardens"];
 const GAMES = 20;

@@ -2,8 +2,8 @@
 // on one difficulty after the other.
 import { quantile } from "../../lib/quantile";
 import { readJsonFile } from "../../lib/read-json.mjs";
-import { Crew } from "../crew";
-import type { Mark } from "./pilot";
+import { Workers } from "../workers";
+import type { Mark } from "./player";
 import type { Chapter } from "./story";
 import type { ValleyTasks } from "./worker";
 
@@ -32,18 +32,18 @@ export async function balance(): Promise<boolean> {
     classes: object;
     difficulties: { name: string }[];
   };
-  const crew = new Crew<ValleyTasks>(new URL("./worker.ts", import.meta.url));
+  const workers = new Workers<ValleyTasks>(new URL("./worker.ts", import.meta.url));
   const results = await Promise.all(
     Object.keys(design.classes).map(async (cls) => {
       const seeds = Array.from({ length: RUNS }, (_, i) => 5 + i);
       const [hasty, ...runs] = await Promise.all([
-        crew.ask("playStory", cls, 1, true),
-        ...seeds.map((seed) => crew.ask("playStory", cls, seed)),
+        workers.ask("playStory", cls, 1, true),
+        ...seeds.map((seed) => workers.ask("playStory", cls, seed)),
       ]);
       return { cls, hasty, runs };
     }),
   );
-  crew.dismiss();
+  workers.dismiss();
 
   const missed = results
     .flatMap(({ cls, hasty: { chapters, lost } }) => [

@@ -8,7 +8,7 @@ import { difficulty } from "../../../src/engine/modes/rpg/rules/state";
 import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
 import type { Prop, Unit } from "../../../src/engine/modes/rpg/rules/world";
-import { DATA, type Gear, type Mark, Pilot } from "./pilot";
+import { DATA, type Gear, type Mark, Player } from "./player";
 
 interface StoryPart {
   /** The id of a zone or a dungeon. */
@@ -51,7 +51,7 @@ export interface StoryRun {
 
 /** Plays the whole story, on one difficulty after the other. */
 export function playStory(cls: string, seed: number, hasty: boolean): StoryRun {
-  const player = new Pilot(cls, seed, hasty);
+  const player = new Player(cls, seed, hasty);
   const chapters: Chapter[] = [];
   do {
     chapters.push(playDifficulty(player));
@@ -60,7 +60,7 @@ export function playStory(cls: string, seed: number, hasty: boolean): StoryRun {
   return { marks, earlyDeaths, lost, chapters };
 }
 
-function playDifficulty(player: Pilot): Chapter {
+function playDifficulty(player: Player): Chapter {
   const begun = { deaths: player.deaths, time: player.time };
   player.gear = { found: 0, worn: 0 };
   let stuck = "";
@@ -94,12 +94,12 @@ function playDifficulty(player: Pilot): Chapter {
 
 /** Answers whether the hero has to do this quest. Nobody looks for the companion on a later difficulty, since he is
  * with the hero. */
-const isDue = ({ v }: Pilot, id: string) => {
+const isDue = ({ v }: Player, id: string) => {
   const { reward } = DATA.quests.find((quest) => quest.id === id)!;
   return !reward.ally || qs(v, id) !== "locked" || !v.hero?.ally;
 };
 
-function play(player: Pilot, { level = 0, quests: all, where }: StoryPart): boolean {
+function play(player: Player, { level = 0, quests: all, where }: StoryPart): boolean {
   const quests = all.filter((id) => isDue(player, id));
   const dungeon = DATA.dungeons.find(({ id }) => id === where);
   const done = () => quests.every((id) => qs(player.v, id) === "done") && player.hero.level >= level;
@@ -117,7 +117,7 @@ function play(player: Pilot, { level = 0, quests: all, where }: StoryPart): bool
 }
 
 /** Kills the boss of a quest before the hero has accepted it. */
-function beatEarly(player: Pilot, id: string): void {
+function beatEarly(player: Player, id: string): void {
   const { goal } = DATA.quests.find((quest) => quest.id === id)!;
   const boss = DATA.bosses.find(({ mob }) => goal.type === "boss" && mob === goal.target);
   if (!boss || qs(player.v, id) === "done") return;
@@ -131,7 +131,7 @@ function beatEarly(player: Pilot, id: string): void {
 }
 
 /** Talks to whoever gives the quest, is its goal, or receives it. */
-function meet(player: Pilot, id: string): void {
+function meet(player: Player, id: string): void {
   const quest = DATA.quests.find((each) => each.id === id)!;
   const state = qs(player.v, id);
   if (quest.dungeon || state === "done" || state === "locked") return;
@@ -141,7 +141,7 @@ function meet(player: Pilot, id: string): void {
   if (qs(player.v, id) === "ready") talk(player, quest.turnin ?? quest.giver);
 }
 
-function talk(player: Pilot, npcId: string): void {
+function talk(player: Player, npcId: string): void {
   const unit = player.v.npcs.find(({ hidden, npc }) => npc === npcId && !hidden);
   if (!unit) return;
   player.dialog = "";
@@ -167,7 +167,7 @@ const inZone = (id: string) => {
 
 /** Fights and gathers in a zone until its quests are done and the level is reached, or until the hero has no life
  * potions left. */
-function hunt(player: Pilot, zone: string, quests: readonly string[], level: number): void {
+function hunt(player: Player, zone: string, quests: readonly string[], level: number): void {
   const here = inZone(zone);
   const goals = quests.map((id) => DATA.quests.find((quest) => quest.id === id)!);
   const open = () => goals.filter(({ id }) => qs(player.v, id) === "active");
@@ -210,7 +210,7 @@ function hunt(player: Pilot, zone: string, quests: readonly string[], level: num
 }
 
 /** Gathers one item of this kind. Gives false when there is none to be had. */
-function gatherSome(player: Pilot, item: string): boolean {
+function gatherSome(player: Player, item: string): boolean {
   const { places } = player.v;
   const ready = places.nodes.filter((node) => node.item === item && node.ready);
   const near = (node: { x: number; z: number }) => Math.hypot(node.x - player.body.x, node.z - player.body.z);
@@ -226,7 +226,7 @@ function gatherSome(player: Pilot, item: string): boolean {
 }
 
 /** Enters the dungeon, beats its boss, opens the chest and leaves. */
-function crawl(player: Pilot, { entrance }: (typeof DATA.dungeons)[number]): void {
+function crawl(player: Player, { entrance }: (typeof DATA.dungeons)[number]): void {
   const [x, z] = entrance;
   if (!player.walkTo(x, z, 2.5)) return;
   const door = player.v.places.props.find(
@@ -254,14 +254,14 @@ function crawl(player: Pilot, { entrance }: (typeof DATA.dungeons)[number]): voi
 }
 
 /** Fills the bag with rings, which the hero sells again in town. */
-function fillBag({ hero, v }: Pilot): void {
+function fillBag({ hero, v }: Player): void {
   hero.inv.forEach((item, cell) => {
     hero.inv[cell] = item ?? basicEquip(v, "anel");
   });
 }
 
 /** Since nothing more went into his bag, the hero empties it in town and returns for what he left behind. */
-function comeBack(player: Pilot, door: Prop): boolean {
+function comeBack(player: Player, door: Prop): boolean {
   leave(player);
   goHome(player);
   if (!player.walkTo(door.x, door.z, 2.5) || !pass(player, door)) return false;
@@ -274,7 +274,7 @@ function comeBack(player: Pilot, door: Prop): boolean {
   return true;
 }
 
-function leave(player: Pilot): void {
+function leave(player: Player): void {
   const exit = player.v.places.props.find(({ kind }) => kind === "exit");
   if (!exit) return;
   player.walkTo(exit.x, exit.z, 2.5);
@@ -282,7 +282,7 @@ function leave(player: Pilot): void {
 }
 
 /** Goes through a dungeon's door, in or out. */
-function pass(player: Pilot, door: Prop): boolean {
+function pass(player: Player, door: Prop): boolean {
   const { level } = player.v.places;
   useProp(player.v, door);
   return player.until(
@@ -293,7 +293,7 @@ function pass(player: Pilot, door: Prop): boolean {
 }
 
 /** Opens the chest, closes the page before anything is picked up, and comes back for it. */
-function emptyChest(player: Pilot, door: Prop): void {
+function emptyChest(player: Player, door: Prop): void {
   const chest = player.v.places.props.find(({ hidden, kind }) => kind === "chest" && !hidden);
   if (!chest || !player.walkTo(chest.x, chest.z, 2)) return;
   useProp(player.v, chest);
@@ -305,7 +305,7 @@ function emptyChest(player: Pilot, door: Prop): void {
 }
 
 /** Returns to town: the hero is healed, sells the equipment in his bag, and buys food and potions. */
-function goHome(player: Pilot): void {
+function goHome(player: Player): void {
   const shop = player.v.npcs.find(({ npc }) => npc === "avela");
   if (!shop || !player.walkTo(shop.x, shop.z, 3)) return;
   const { hero, v } = player;
@@ -323,7 +323,7 @@ function goHome(player: Pilot): void {
 }
 
 /** Buys the smith's equipment that is clearly better than the hero's own and leaves money for potions. */
-function shopForGear(player: Pilot): void {
+function shopForGear(player: Player): void {
   const { hero, v } = player;
   const stock = newStock(v, "smith");
   for (const item of [...stock]) {

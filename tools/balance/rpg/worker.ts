@@ -2,7 +2,7 @@
 // load.
 import { fileURLToPath } from "node:url";
 import { createServer } from "vite";
-import { serve } from "../crew";
+import { serve } from "../workers";
 import type { StoryRun } from "./story";
 
 process.env.GAME = "playground";

@@ -3,9 +3,9 @@
 import { STRENGTHS } from "../../../src/engine/kit/board/strength";
 import { SPORT_IDS, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import { quantile } from "../../lib/quantile";
-import { Crew } from "../crew";
+import { Workers } from "../workers";
 import { HANDS, type Hands, type PersonKind } from "./person";
-import { type Game, type Result, ROSTER } from "./play";
+import { type Game, type MatchReport, ROSTER } from "./play";
 import type { SportsTasks } from "./worker";
 
 const KINDS = ["beginner", "player", "expert"] as const satisfies readonly PersonKind[];
@@ -38,28 +38,28 @@ const TENNIS_MINUTES = 7;
 const ALONE = ["volley", "basket"] as const satisfies readonly SportId[];
 
 /** Results by the machine's strength, or by rival. */
-type Matches = readonly (readonly Result[])[];
+type Matches = readonly (readonly MatchReport[])[];
 type Played<T> = Record<SportId, Record<Kind, T>>;
 type ByHands = Record<Hands, Matches>;
-type Duels = Record<SportId, Record<Hands, readonly Result[]>>;
+type Duels = Record<SportId, Record<Hands, readonly MatchReport[]>>;
 
-const wins = (results: readonly Result[]) =>
+const wins = (results: readonly MatchReport[]) =>
   Math.round((100 * results.filter(({ won }) => won).length) / results.length);
-const median = (results: readonly Result[]) =>
+const median = (results: readonly MatchReport[]) =>
   quantile(
     results.map(({ minutes }) => minutes),
     0.5,
   );
 
 export async function balance(): Promise<boolean> {
-  const crew = new Crew<SportsTasks>(new URL("./worker.ts", import.meta.url));
+  const workers = new Workers<SportsTasks>(new URL("./worker.ts", import.meta.url));
   const play = (game: Omit<Game, "seed">, matches = MATCHES) =>
-    Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
+    Promise.all(Array.from({ length: matches }, (_, i) => workers.ask("play", { ...game, seed: i + 1 })));
   const playAll = <T>(matches: (sport: SportId, person: Kind) => Promise<T>): Promise<Played<T>> =>
     allOf(SPORT_IDS, (sport) => allOf(KINDS, (person) => matches(sport, person)));
   const playTwo = (matches: number, sport: SportId, person: Kind, hands: Hands, size?: number) =>
     Promise.all(
-      Array.from({ length: matches }, (_, i) => crew.ask("playTwo", sport, person, hands, i + 1, size)),
+      Array.from({ length: matches }, (_, i) => workers.ask("playTwo", sport, person, hands, i + 1, size)),
     );
   const [quick, cups, first, alone, held, duels, lone] = await Promise.all([
     playAll((sport, person) =>
@@ -93,7 +93,7 @@ export async function balance(): Promise<boolean> {
     allOf(SPORT_IDS, (sport) => allOf(HANDS, (hands) => playTwo(TWO_MATCHES, sport, "player", hands))),
     allOf(ALONE, (sport) => allOf(HANDS, (hands) => playTwo(LONGEST_OF, sport, "beginner", hands, 1))),
   ]);
-  crew.dismiss();
+  workers.dismiss();
 
   console.log("Quick matches won, by stick / by keys:");
   console.table(rows(quick, quickRow));

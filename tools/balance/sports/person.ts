@@ -49,7 +49,7 @@ interface Spot {
 }
 
 /** How people play one sport. It fills the person's input, which is empty at first. */
-export type SportPilot<M extends BallSport = BallSport> = {
+export type Tactics<M extends BallSport = BallSport> = {
   play(match: M, me: Athlete, person: Person, input: AthleteInput, dt: number): void;
 }["play"];
 
@@ -77,7 +77,7 @@ export class Person implements MatchPilot {
 
   constructor(
     kind: PersonKind,
-    private readonly pilot: SportPilot,
+    private readonly tactics: Tactics,
     readonly random: Rng,
     private readonly hands: Hands,
     /** The camera's yaw. */
@@ -94,7 +94,7 @@ export class Person implements MatchPilot {
     if (match.rally !== this.seen) this.judge(match.rally);
     this.since += dt;
     this.plan -= dt;
-    this.pilot(match, me, this, input, dt);
+    this.tactics(match, me, this, input, dt);
     if (this.hands === "keys") this.pressKeys(input, dt);
     return input;
   }

@@ -11,7 +11,7 @@ import { FIRST_RIVALS, FIRST_TEAM, readRoster } from "../../../src/engine/modes/
 import { teamSkills } from "../../../src/engine/modes/sports/rules/skill";
 import { readJsonFile } from "../../lib/read-json.mjs";
 import { type Hands, Person, type PersonKind } from "./person";
-import { PILOTS } from "./pilots";
+import { TACTICS } from "./tactics";
 
 const file = new URL("../../../games/playground/design/sports.json", import.meta.url);
 export const ROSTER = readRoster(
@@ -35,7 +35,7 @@ export interface Game {
   readonly size?: number;
 }
 
-export interface Result {
+export interface MatchReport {
   readonly won: boolean;
   /** False for a match that never ended and was given up. */
   readonly ended: boolean;
@@ -43,7 +43,7 @@ export interface Result {
   readonly points: readonly PlayedPoint[];
 }
 
-export function play({ sport, person, hands, level, seed, rival, size }: Game): Result {
+export function play({ sport, person, hands, level, seed, rival, size }: Game): MatchReport {
   const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival];
   const { winner, seconds, points } = playMatch({
     sport,
@@ -65,7 +65,7 @@ export function playTwo(
   hands: Hands,
   seed: number,
   size?: number,
-): Result {
+): MatchReport {
   const { views } = SPORTS_CATALOGUE[sport];
   const pilot = pilotOf(sport, person, hands, yawOf(views.includes("side") ? "side" : "back"));
   const { winner, seconds, points } = playMatch({
@@ -81,5 +81,5 @@ export function playTwo(
 }
 
 function pilotOf(sport: SportId, person: PersonKind, hands: Hands, yaw: number): PilotMaker {
-  return (random, player) => new Person(person, PILOTS[sport], random, hands, yaw, player);
+  return (random, player) => new Person(person, TACTICS[sport], random, hands, yaw, player);
 }

@@ -1,6 +1,6 @@
 // Plays five bots against five at each difficulty, and checks whether both sides of the market have a chance.
 import { quantile } from "../../lib/quantile";
-import { Crew } from "../crew";
+import { Workers } from "../workers";
 import type { StrikeTasks } from "./worker";
 
 /** With only sixty matches, chance would change the shares by three points. */
@@ -9,18 +9,18 @@ const WITH_PERSON = 60;
 const DIFFICULTIES = ["facil", "normal", "dificil"] as const;
 
 export async function balance(): Promise<boolean> {
-  const crew = new Crew<StrikeTasks>(new URL("./worker.ts", import.meta.url));
+  const workers = new Workers<StrikeTasks>(new URL("./worker.ts", import.meta.url));
   const played = await Promise.all(
     DIFFICULTIES.map(async (difficulty) => {
       const seeds = Array.from({ length: MATCHES }, (_, i) => 101 + 7 * i);
-      const matches = Promise.all(seeds.map((seed) => crew.ask("play", difficulty, seed)));
+      const matches = Promise.all(seeds.map((seed) => workers.ask("play", difficulty, seed)));
       const asPerson = seeds
         .slice(0, WITH_PERSON)
-        .map((seed) => crew.ask("playWithPerson", difficulty, seed));
+        .map((seed) => workers.ask("playWithPerson", difficulty, seed));
       return { difficulty, matches: await matches, asPerson: await Promise.all(asPerson) };
     }),
   );
-  crew.dismiss();
+  workers.dismiss();
 
   const rows: Record<string, Record<string, number>> = {};
   const persons: Record<string, Record<string, number>> = {};

@@ -24,7 +24,7 @@ export interface Round {
   readonly reason: string;
 }
 
-export interface PlayedMatch {
+export interface MatchReport {
   readonly rounds: readonly Round[];
   readonly ended: boolean;
   /** The time that each step took, in milliseconds. */
@@ -44,7 +44,7 @@ export function play(
   difficulty: Difficulty,
   seed: number,
   withPerson = false,
-): PlayedMatch {
+): MatchReport {
   const arena = new StrikeArena(new World(level), level.entities ?? []);
   const rounds: Round[] = [];
   let liveSince = 0;

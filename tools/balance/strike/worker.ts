@@ -1,7 +1,7 @@
-// The process that plays the matches which `Crew` sends it. Of the steps' times, it returns only the middle one.
+// The process that plays the matches which `Workers` sends it. Of the steps' times, it returns only the middle one.
 import type { Difficulty } from "../../../src/engine/modes/strike/rules/bot-brain";
 import { quantile } from "../../lib/quantile";
-import { serve } from "../crew";
+import { serve } from "../workers";
 import { play } from "./play";
 
 const TASKS = {

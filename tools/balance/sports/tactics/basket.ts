@@ -1,10 +1,10 @@
 // How people play basketball. With the ball they run to the hoop and jump; without it they stand between its carrier
 // and their own hoop.
 import type { BasketSport } from "../../../../src/engine/modes/sports/rules/basket";
-import { far, type SportPilot } from "../person";
+import { far, type Tactics } from "../person";
 import { inTheWay } from "./goal";
 
-export const basketPilot: SportPilot<BasketSport> = (match, me, person, input, dt) => {
+export const basketTactics: Tactics<BasketSport> = (match, me, person, input, dt) => {
   if (match.state !== "rally") return;
   const { how } = person;
   const ball = person.eye(match, dt);

@@ -59,7 +59,7 @@ const LONGEST = 20 * 60;
 const ROUNDS = 3;
 const WET = new Set(["spray", "scraper", "drill"]);
 
-export class Hand {
+export class Player {
   private readonly at = new Vector3(0, 0, 1);
   private readonly ray = new Ray();
   private readonly draw = makeRng(7);

@@ -12,7 +12,7 @@ interface Order {
   readonly args: readonly unknown[];
 }
 
-export class Crew<T extends Tasks> {
+export class Workers<T extends Tasks> {
   private readonly all: ChildProcess[];
   private readonly free: ChildProcess[];
   private readonly waiting: (() => void)[] = [];

@@ -66,7 +66,7 @@ export interface Gear {
   worn: number;
 }
 
-export class Pilot {
+export class Player {
   v: Valley;
   /** Seconds since the game began. */
   time = 0;

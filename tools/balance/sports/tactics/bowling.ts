@@ -1,12 +1,12 @@
 // How people bowl. A beginner stays where his turn begins, others walk to their place first.
 import { clamp } from "../../../../src/engine/core/maths";
 import { type BowlingSport, SWING } from "../../../../src/engine/modes/sports/rules/bowling";
-import type { SportPilot } from "../person";
+import type { Tactics } from "../person";
 
 const SPOT = 0.1;
 const GOOD_POWER = 0.75;
 
-export const bowlingPilot: SportPilot<BowlingSport> = (match, me, person, input) => {
+export const bowlingTactics: Tactics<BowlingSport> = (match, me, person, input) => {
   const { how } = person;
   if (match.server !== me || match.state !== "serve") return;
   if (match.phase === "power") {

@@ -2,11 +2,11 @@
 // comes down.
 import { BALL_RADIUS, leapOf, makeForecast } from "../../../../src/engine/modes/sports/rules/beach-sport";
 import type { VolleySport } from "../../../../src/engine/modes/sports/rules/volley";
-import { far, type SportPilot } from "../person";
+import { far, type Tactics } from "../person";
 
 const ahead = makeForecast();
 
-export const volleyPilot: SportPilot<VolleySport> = (match, me, person, input) => {
+export const volleyTactics: Tactics<VolleySport> = (match, me, person, input) => {
   const { how } = person;
   const { p, v } = match.ball;
   const side = match.side(me.team);

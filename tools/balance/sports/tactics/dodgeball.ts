@@ -1,8 +1,8 @@
 // How people play dodgeball. They run to the line and throw, and raise their hands when a ball comes.
 import type { DodgeballSport } from "../../../../src/engine/modes/sports/rules/dodgeball";
-import { far, type SportPilot } from "../person";
+import { far, type Tactics } from "../person";
 
-export const dodgeballPilot: SportPilot<DodgeballSport> = (match, me, person, input, dt) => {
+export const dodgeballTactics: Tactics<DodgeballSport> = (match, me, person, input, dt) => {
   if (match.state !== "rally") return;
   const ball = person.eye(match, dt);
   const { carrier } = match;

@@ -1,7 +1,7 @@
 // How people play soccer and ice hockey. They run at the goal, shoot near it, and run after the ball.
 import type { Athlete } from "../../../../src/engine/modes/sports/rules/athlete";
 import type { CarrySport } from "../../../../src/engine/modes/sports/rules/carry-sport";
-import { far, type SportPilot } from "../person";
+import { far, type Tactics } from "../person";
 
 interface GoalHabits {
   /** Distance from the field's middle to the goal. */
@@ -12,7 +12,7 @@ interface GoalHabits {
   readonly tackle: number;
 }
 
-export function goalPilot({ goal, stop, range, tackle }: GoalHabits): SportPilot<CarrySport> {
+export function goalTactics({ goal, stop, range, tackle }: GoalHabits): Tactics<CarrySport> {
   return (match, me, person, input, dt) => {
     if (match.state !== "rally") return;
     const { how } = person;

@@ -4,9 +4,9 @@ import type { PirateRun } from "../../../src/engine/modes/pirate/rules/state";
 import { BEGINNER, COWARD, makeHuman, SENSIBLE } from "./human";
 
 /** Sets the run's stick. It is called before each step. */
-export type Pilot = (run: PirateRun, dt: number) => void;
+export type Player = (run: PirateRun, dt: number) => void;
 
-export const PILOTS = {
+export const PLAYERS = {
   idle: () => () => {},
   circling: () => (run) => steer(run, run.time * 0.8),
   "fleeing straight": (seed) => {
@@ -16,8 +16,8 @@ export const PILOTS = {
   "fleeing cleverly": (seed) => makeHuman(seed, COWARD),
   beginner: (seed) => makeHuman(seed, BEGINNER),
   human: (seed) => makeHuman(seed, SENSIBLE),
-} as const satisfies Record<string, (seed: number) => Pilot>;
-export type PilotName = keyof typeof PILOTS;
+} as const satisfies Record<string, (seed: number) => Player>;
+export type PlayerName = keyof typeof PLAYERS;
 
 function steer(run: PirateRun, angle: number): void {
   run.input.mv.x = Math.sin(angle);

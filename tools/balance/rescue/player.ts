@@ -12,7 +12,7 @@ const REACTION = 0.3;
  * when he releases the button. */
 const LEAP = { from: 3.2, seconds: 1, release: 0.7 };
 
-export interface Played {
+export interface LevelReport {
   readonly home: boolean;
   readonly seconds: number;
   readonly deaths: number;
@@ -20,12 +20,12 @@ export interface Played {
   readonly score: number;
 }
 
-export function playLevel(state: RescueState, map: JumpMap, longestLine: number, awake = false): Played {
-  const pilot = new Pilot(state, map, longestLine, awake);
+export function playLevel(state: RescueState, map: JumpMap, longestLine: number, awake = false): LevelReport {
+  const player = new Player(state, map, longestLine, awake);
   let deaths = 0;
   let breaks = 0;
   while (!state.over && state.time < LONGEST_GAME) {
-    step(state, RESCUE_STEP, pilot.press());
+    step(state, RESCUE_STEP, player.press());
     for (const { name } of state.events.splice(0)) {
       if (name === "die") deaths++;
       if (name === "break") breaks++;
@@ -34,7 +34,7 @@ export function playLevel(state: RescueState, map: JumpMap, longestLine: number,
   return { home: state.clear > 0, seconds: state.time, deaths, breaks, score: state.run.score };
 }
 
-class Pilot {
+class Player {
   private move: Move | null = null;
   private from = "";
   private seenT = 0;

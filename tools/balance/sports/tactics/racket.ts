@@ -1,9 +1,9 @@
 // How people play the racket sports. They run to where the ball will come, and aim away from the rival.
 import type { RacketSport } from "../../../../src/engine/modes/sports/rules/racket-sport";
-import { far, type SportPilot } from "../person";
+import { far, type Tactics } from "../person";
 
 /** `home` is the place where they wait, `reach` how near the ball must be for a stroke. */
-export function racketPilot(home: number, reach: number): SportPilot<RacketSport<string>> {
+export function racketTactics(home: number, reach: number): Tactics<RacketSport<string>> {
   return (match, me, person, input) => {
     const { how } = person;
     const { p } = match.ball;
