@@ -1,5 +1,5 @@
 // Every model by its key, with the recipe that builds it.
-import { buildFigure } from "./crew/figure";
+import { buildPirate } from "./crew/pirate";
 import { PIRATES } from "./crew/pirates";
 import type { Modeller } from "./kit/modeller";
 import { buildPalm, buildPlant, PALMS } from "./scenery/plants";
@@ -35,9 +35,9 @@ export const FAMILIES: Record<string, Record<string, () => Modeller>> = {
     tower: buildTower,
   },
   crew: {
-    pirate_captain: () => buildFigure(PIRATES.captain),
-    pirate_crew: () => buildFigure(PIRATES.sailor),
-    pirate_officer: () => buildFigure(PIRATES.officer),
+    pirate_captain: () => buildPirate(PIRATES.captain),
+    pirate_crew: () => buildPirate(PIRATES.sailor),
+    pirate_officer: () => buildPirate(PIRATES.officer),
   },
   things: {
     chest: buildChest,

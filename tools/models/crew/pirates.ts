@@ -3,9 +3,9 @@ import { lerp, TAU } from "../../../src/engine/core/maths";
 import { type Modeller, type Point, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
 import { box, skin, turned } from "../kit/solids";
-import type { Figure } from "./figure";
+import type { Pirate } from "./pirate";
 
-const captain: Figure = {
+const captain: Pirate = {
   seed: 201,
   skin: "skin1",
   nose: "skin1",
@@ -32,7 +32,7 @@ const captain: Figure = {
   hatLean: 0.16,
 };
 
-const sailor: Figure = {
+const sailor: Pirate = {
   seed: 203,
   skin: mix("skin0", "skin1", 0.4),
   nose: mix("skin0", "skin1", 0.15),
@@ -60,7 +60,7 @@ const sailor: Figure = {
   hatLean: 0.12,
 };
 
-const officer: Figure = {
+const officer: Pirate = {
   seed: 205,
   skin: "skin2",
   nose: "skin1",

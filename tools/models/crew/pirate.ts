@@ -4,7 +4,7 @@ import { Modeller, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
 import { box, type Ring, turned } from "../kit/solids";
 
-export interface Figure {
+export interface Pirate {
   seed: number;
   skin: Paint;
   nose: Paint;
@@ -19,9 +19,9 @@ export interface Figure {
     left: readonly [out: number, forward: number];
     right: readonly [out: number, forward: number];
   };
-  /** Whether a patch hides the eye on the figure's left. */
+  /** Whether a patch hides the eye on the pirate's left. */
   eyePatch?: boolean;
-  /** Builds what is on the coat and the face, in the figure's own measure. */
+  /** Builds what is on the coat and the face, in the pirate's own measure. */
   details: (m: Modeller) => void;
   /** Builds the hat on top of the head. It leans back, so that light falls on the face. */
   hat: (m: Modeller) => void;
@@ -30,16 +30,16 @@ export interface Figure {
 
 const CROWN = 6.95;
 
-export function buildFigure(figure: Figure): Modeller {
-  const m = new Modeller(figure.seed);
-  const { skin, trousers, boots, coat, arms } = figure;
+export function buildPirate(pirate: Pirate): Modeller {
+  const m = new Modeller(pirate.seed);
+  const { skin, trousers, boots, coat, arms } = pirate;
   for (const side of [1, -1]) {
     m.at({ x: side * 0.74, z: 0.15 }, () => box(m, [1.08, 0.7, 1.5], boots));
     m.at({ x: side * 0.74, y: 0.7 }, () => box(m, [0.95, 1.1, 1], trousers, { hidden: "both" }));
   }
   turned(m, coat.sides, coat.rings, { squeezeZ: 0.78, hidden: "top" });
-  buildArm(m, 1, arms.left, figure);
-  buildArm(m, -1, arms.right, figure);
+  buildArm(m, 1, arms.left, pirate);
+  buildArm(m, -1, arms.right, pirate);
   m.at({ y: 5 }, () =>
     turned(
       m,
@@ -53,9 +53,9 @@ export function buildFigure(figure: Figure): Modeller {
       { squeezeZ: 0.92, hidden: "top" },
     ),
   );
-  buildFace(m, figure);
-  figure.details(m);
-  m.at({ y: CROWN, turnX: -figure.hatLean }, () => figure.hat(m));
+  buildFace(m, pirate);
+  pirate.details(m);
+  m.at({ y: CROWN, turnX: -pirate.hatLean }, () => pirate.hat(m));
   return m;
 }
 
@@ -63,7 +63,7 @@ function buildArm(
   m: Modeller,
   side: number,
   [out, forward]: readonly [number, number],
-  { arms, skin }: Figure,
+  { arms, skin }: Pirate,
 ): void {
   m.at({ x: side * 1.45, y: 4.5, turnZ: side * out, turnX: -forward }, () => {
     m.at({ y: -2.1 }, () => box(m, [0.85, 2.1, 0.95], arms.sleeve, { taper: 0.95, hidden: "foot" }));
@@ -72,7 +72,7 @@ function buildArm(
   });
 }
 
-function buildFace(m: Modeller, { nose, eyePatch }: Figure): void {
+function buildFace(m: Modeller, { nose, eyePatch }: Pirate): void {
   for (const side of [1, -1]) {
     if (side === 1 && eyePatch) {
       m.at({ x: 0.62, y: 6.1, z: 1.62 }, () => box(m, [0.95, 0.85, 0.22], "night0"));
