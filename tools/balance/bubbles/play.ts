@@ -3,7 +3,7 @@ import { clamp } from "../../../src/engine/core/maths";
 import { makeMulberryRng, type Rng } from "../../../src/engine/core/random";
 import { BubbleBoard } from "../../../src/engine/modes/bubbles/rules/board";
 import { BUBBLE_MAX_AIM, muzzle } from "../../../src/engine/modes/bubbles/rules/flight";
-import { genLevel } from "../../../src/engine/modes/bubbles/rules/logic";
+import { genLevel } from "../../../src/engine/modes/bubbles/rules/levels";
 import { dealSeed } from "../../../src/engine/modes/bubbles/rules/save";
 
 const WAYS = 40;

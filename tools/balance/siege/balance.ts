@@ -1,6 +1,6 @@
 // Plays the sieges and duels with three players who choose their moves as the bosses do, with more or less care.
 import { DominoSiegeBattle } from "../../../src/engine/modes/siege/rules/battle";
-import { genLevel, type SiegeLevel, type SiegeMode } from "../../../src/engine/modes/siege/rules/logic";
+import { genLevel, type SiegeLevel, type SiegeMode } from "../../../src/engine/modes/siege/rules/levels";
 import { autoTurn } from "../../../src/engine/modes/siege/rules/machine";
 import { spoilsOf } from "../../../src/engine/modes/siege/rules/save";
 import type { SpecialId } from "../../../src/engine/modes/siege/rules/slabs";

@@ -14,7 +14,7 @@ import { BubbleHud } from "./cards/hud";
 import { BubbleBoard, type BubbleShotResult, FEW_SHOTS } from "./rules/board";
 import { FIELD_WIDTH, type Point } from "./rules/field";
 import { BubbleFlight, muzzle } from "./rules/flight";
-import { genLevel } from "./rules/logic";
+import { genLevel } from "./rules/levels";
 import { bubbleLossesCheck, bubbleSaveCheck, dealSeed, withWin } from "./rules/save";
 import { type BubblePhase, type BubbleState, isOpen } from "./rules/state";
 import { BubbleView } from "./view/bubble-view";

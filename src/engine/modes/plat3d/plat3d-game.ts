@@ -9,7 +9,7 @@ import { onErase } from "../../platform/stored-record";
 import type { CompleteStats } from "../../ui/screen-data";
 import { addBestCheeses, bestCheeses } from "./best-cheeses";
 import { Plat3dControls } from "./controls";
-import { showEvent } from "./happenings";
+import { showEvent } from "./event-effects";
 import { hintsOf } from "./own-keys";
 import { timeAtEnd } from "./rules/fate";
 import { objectKind } from "./rules/level-objects";

@@ -4,7 +4,7 @@ import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
 import type { SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
-import { genLevel } from "./rules/logic";
+import { genLevel } from "./rules/levels";
 import { SiegeLayout } from "./view/layout";
 
 const FRAME = 1 / 60;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { DominoSiegeBattle, type SiegeMove } from "./rules/battle";
 import { type Cell, PLAYER, ROCK } from "./rules/field";
-import { genLevel } from "./rules/logic";
+import { genLevel } from "./rules/levels";
 import { autoTurn } from "./rules/machine";
 import { SiegeControls } from "./siege-controls";
 import type { SiegeState } from "./siege-state";

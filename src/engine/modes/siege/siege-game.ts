@@ -23,7 +23,7 @@ import { SiegeMoves } from "./moves";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
 import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
-import { genLevel, type SiegeMode } from "./rules/logic";
+import { genLevel, type SiegeMode } from "./rules/levels";
 import {
   carryAgain,
   drawOffer,

@@ -5,7 +5,7 @@ import { RIGHT } from "../../../core/signs";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
 import type { BubbleBoard } from "../rules/board";
-import { BOSS_EVERY, worldNumber } from "../rules/logic";
+import { BOSS_EVERY, worldNumber } from "../rules/levels";
 import { type BubbleSave, starsInWorld } from "../rules/save";
 import { BUBBLE_PICTURES, bossPicture } from "../view/pictures";
 import { goalLine, goalsLeft } from "./goals";

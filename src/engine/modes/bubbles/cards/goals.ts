@@ -4,7 +4,7 @@ import { grouped } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { bubbleAnimalPlural } from "../rules/animals";
 import type { BubbleBoard, BubbleGoal } from "../rules/board";
-import type { BubbleGoalType } from "../rules/logic";
+import type { BubbleGoalType } from "../rules/levels";
 import { BUBBLE_PICTURES, headPicture, ratPicture } from "../view/pictures";
 
 const WORDS: Readonly<Record<BubbleGoalType, string>> = {

@@ -6,7 +6,7 @@ import { grouped, icon } from "../../../kit/cards/pieces";
 import { isSingular, translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
 import { type BubbleBoard, FEW_SHOTS } from "../rules/board";
-import { worldNumber } from "../rules/logic";
+import { worldNumber } from "../rules/levels";
 import { starsInAll } from "../rules/save";
 import type { BubbleState } from "../rules/state";
 import { goalIcon, goalText } from "./goals";

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { type BubbleAmmo, BubbleBoard, type BubbleGoal } from "./board";
 import { BOMB, type Bubble, makeBubble, STONE } from "./field";
-import { genLevel } from "./logic";
+import { genLevel } from "./levels";
 
 const KINDS: Readonly<Record<string, () => Bubble>> = {
   g: () => makeBubble(0),

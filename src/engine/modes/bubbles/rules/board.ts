@@ -13,7 +13,7 @@ import {
   type Point,
   STONE,
 } from "./field";
-import type { BubbleGoalSpec, BubbleLevel } from "./logic";
+import type { BubbleGoalSpec, BubbleLevel } from "./levels";
 
 export type BubbleAmmo = { readonly t: "c"; readonly k: number } | { readonly t: "bomb" | "rainbow" };
 

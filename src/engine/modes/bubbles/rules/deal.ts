@@ -1,7 +1,7 @@
 // Fills the field of a level. Random numbers are drawn in a fixed order, so the same seed gives the same field.
 import { anyOf, type Rng } from "../../../core/random";
 import { BOMB, type Bubble, type BubbleField, type Cell, makeBubble, STONE } from "./field";
-import type { BubbleGoalSpec, BubbleGoalType, BubbleLevel } from "./logic";
+import type { BubbleGoalSpec, BubbleGoalType, BubbleLevel } from "./levels";
 
 /** The probability that a bubble takes the colour of a neighbour. */
 const CLUMPING = 0.55;

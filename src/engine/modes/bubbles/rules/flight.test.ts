@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { BubbleBoard } from "./board";
 import { angleTo, BUBBLE_MAX_AIM, BubbleFlight, muzzle } from "./flight";
-import { genLevel } from "./logic";
+import { genLevel } from "./levels";
 
 test("a shot flies exactly as predicted at any frame rate, and reports each bounce once", () => {
   const board = new BubbleBoard(genLevel(1));

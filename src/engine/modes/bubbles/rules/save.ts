@@ -1,6 +1,6 @@
 // What the player has reached on the endless map.
 import { type Check, fields, tableOf, whole, wholeAmount } from "../../../core/checks";
-import { BOSS_EVERY, isBossLevel, worldNumber } from "./logic";
+import { BOSS_EVERY, isBossLevel, worldNumber } from "./levels";
 
 /** After this many losses in a row, a level gets another field, since some fields can't be won. */
 const PATIENCE = 3;

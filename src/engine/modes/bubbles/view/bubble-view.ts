@@ -1,7 +1,7 @@
 // Draws the field, the map or the cover, and fits it into the window.
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import { FIELD_HEIGHT, FIELD_WIDTH, type Point } from "../rules/field";
-import { worldOf } from "../rules/logic";
+import { worldOf } from "../rules/levels";
 import type { BubbleState } from "../rules/state";
 import { Brush } from "./brush";
 import { Cover } from "./cover";

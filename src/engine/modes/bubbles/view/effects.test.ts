@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { BubbleBoard } from "../rules/board";
 import { FIELD_WIDTH } from "../rules/field";
-import { genLevel } from "../rules/logic";
+import { genLevel } from "../rules/levels";
 import type { Brush } from "./brush";
 import { BubbleEffects } from "./effects";
 

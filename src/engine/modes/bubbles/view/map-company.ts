@@ -1,7 +1,7 @@
 // Draws the animals along the map: a mouse beside each level, in a bubble until the level is won, and the monkeys'
 // camp where the map begins.
 import { BUBBLE_SIZE } from "../rules/field";
-import { isBossLevel } from "../rules/logic";
+import { isBossLevel } from "../rules/levels";
 import type { BubbleState } from "../rules/state";
 import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";

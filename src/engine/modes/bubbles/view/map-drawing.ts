@@ -1,7 +1,7 @@
 // Draws the endless map, in map units: a winding line of levels with their numbers and stars.
 import { translate } from "../../../texts/translate";
 import { BUBBLE_SIZE } from "../rules/field";
-import { isBossLevel, worldOf } from "../rules/logic";
+import { isBossLevel, worldOf } from "../rules/levels";
 import { type BubbleState, isOpen } from "../rules/state";
 import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";

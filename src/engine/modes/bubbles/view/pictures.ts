@@ -3,7 +3,7 @@ import { PictureSet } from "../../../assets/picture-set";
 import { BUBBLE_COLOR_CODES } from "../rules/animals";
 import type { BubbleAmmo } from "../rules/board";
 import { BOMB, type Bubble, STONE } from "../rules/field";
-import { worldOf } from "../rules/logic";
+import { worldOf } from "../rules/levels";
 
 export const BUBBLE_PICTURES = new PictureSet(
   import.meta.glob<string>("../assets/pictures/*.png", { eager: true, query: "?inline", import: "default" }),

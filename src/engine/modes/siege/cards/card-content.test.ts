@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { DominoSiegeBattle } from "../rules/battle";
-import { genLevel, type SiegeMode } from "../rules/logic";
+import { genLevel, type SiegeMode } from "../rules/levels";
 import type { DominoSiegeSave } from "../rules/save";
 import { afterWinCard, introCard, lostCard } from "./card-content";
 

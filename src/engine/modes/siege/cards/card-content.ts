@@ -7,7 +7,7 @@ import type { DominoSiegeBattle } from "../rules/battle";
 import { bossOf, isLastCastle, SIEGE_BOSS_COUNT } from "../rules/bosses";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
-import type { SiegeLevel, SiegeMode } from "../rules/logic";
+import type { SiegeLevel, SiegeMode } from "../rules/levels";
 import { type DominoSiegeSave, ownedKinds, type SiegeOffer } from "../rules/save";
 import { SHIELD_POINTS, SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "../rules/slabs";
 import { bossSpriteName, CRESTS, SIEGE_PICTURES, specialPicture, spriteIconUrl } from "../view/pictures";

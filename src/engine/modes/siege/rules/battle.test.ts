@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DominoSiegeBattle } from "./battle";
 import type { SiegeEvent } from "./events";
 import { BOSS, PLAYER, ROCK, type Side } from "./field";
-import { genLevel, type SiegeLevel, type SiegeMode } from "./logic";
+import { genLevel, type SiegeLevel, type SiegeMode } from "./levels";
 import { autoTurn, bossPower } from "./machine";
 import type { SiegeSlab, SpecialId } from "./slabs";
 

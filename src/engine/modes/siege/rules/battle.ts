@@ -20,7 +20,7 @@ import {
   type Side,
   steps,
 } from "./field";
-import type { SiegeLevel } from "./logic";
+import type { SiegeLevel } from "./levels";
 import { ANY, type Crest, outer, pips, RUBBLE, SHIELD_POINTS, type SiegeSlab, type SpecialId } from "./slabs";
 
 export interface SiegeMove {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { DominoSiegeBattle } from "./battle";
-import { genLevel, type SiegeMode } from "./logic";
+import { genLevel, type SiegeMode } from "./levels";
 import {
   carryAgain,
   type DominoSiegeSave,

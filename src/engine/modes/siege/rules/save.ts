@@ -4,7 +4,7 @@ import type { Rng } from "../../../core/random";
 import type { DominoSiegeBattle } from "./battle";
 import { isLastCastle } from "./bosses";
 import { PLAYER } from "./field";
-import type { SiegeMode } from "./logic";
+import type { SiegeMode } from "./levels";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./slabs";
 
 type Owned = Partial<Record<SpecialId, number>>;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DominoSiegeBattle } from "../rules/battle";
 import { BOSS } from "../rules/field";
-import { genLevel } from "../rules/logic";
+import { genLevel } from "../rules/levels";
 import { drawStrips } from "./battle-overlay";
 import { SiegeLayout } from "./layout";
 import type { Scene } from "./scene";

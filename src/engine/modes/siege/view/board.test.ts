@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DominoSiegeBattle } from "../rules/battle";
 import { cellKey } from "../rules/field";
-import { genLevel } from "../rules/logic";
+import { genLevel } from "../rules/levels";
 import { drawChests } from "./board";
 import { SiegeLayout } from "./layout";
 import type { Scene } from "./scene";

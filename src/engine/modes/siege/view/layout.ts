@@ -2,7 +2,7 @@
 // are called logical. y grows downwards.
 import { clamp } from "../../../core/maths";
 import type { CanvasLayer } from "../../../kit/canvas-layer";
-import type { SiegeMode } from "../rules/logic";
+import type { SiegeMode } from "../rules/levels";
 
 export const SIEGE_VIEW_W = 216;
 /** The height of a battle, without a panel below it. */

@@ -3,7 +3,7 @@ import { lastingPen } from "../../../assets/lasting-canvas";
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { BattlePlayback } from "../playback";
 import type { DominoSiegeBattle } from "../rules/battle";
-import type { SiegeMode } from "../rules/logic";
+import type { SiegeMode } from "../rules/levels";
 import type { SiegeState } from "../siege-state";
 import { drawBanner, drawEffects, drawStrips } from "./battle-overlay";
 import { drawBoard, drawChests, drawWalkers } from "./board";

@@ -1,6 +1,6 @@
 // Draws what the window shows beside a battle: more of the castle's wall and of the meadow, or of the cliffs at the
 // bridge.
-import type { SiegeMode } from "../rules/logic";
+import type { SiegeMode } from "../rules/levels";
 import type { Brush } from "./brush";
 import { drawCampFence, isCampGround } from "./camp";
 import { CASTLE_Y, DUSK, drawCastleBack, drawGorge } from "./castle";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { genLevel } from "./logic";
+import { genLevel } from "./levels";
 
 const named = (n: number) => genLevel(n).goals.map(({ type, piece }) => `${type}${piece ?? ""}`);
 

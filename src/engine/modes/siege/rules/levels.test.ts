@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { BOSS, CLOSED, OPEN, PLAYER, RIVER, ROCK } from "./field";
-import { genLevel, pathLength } from "./logic";
+import { genLevel, pathLength } from "./levels";
 
 test("a siege has the same field for everybody", () => {
   expect(genLevel(7)).toEqual(genLevel(7));
@@ -54,7 +54,7 @@ test.each([
 ])("a page that asks for rats with %s health gets %i", async (asked, playerHp) => {
   vi.stubGlobal("KP_PHP", asked);
   vi.resetModules();
-  const fresh = await import("./logic");
+  const fresh = await import("./levels");
   expect(fresh.genLevel(1).playerHp).toBe(playerHp);
   expect(fresh.genLevel(1, "ponte").playerHp).toBe(30);
 });
