@@ -14,7 +14,7 @@ export function keyHelp(info: SportDef, two: boolean, alone: boolean): string {
   const names = TWO_PLAYER_KEYS.flatMap(({ codes }, i) => {
     const { up, left, down, right, hit, jump } = codes;
     const told = {
-      ...labelled({ hit, jump, dive: codes.dive, special: codes.special }),
+      ...namesOf({ hit, jump, dive: codes.dive, special: codes.special }),
       ways: waysName([up, left, down, right]),
       sides: listed([left[0], right[0]]),
       hits: listed([hit[0], jump[0]]),
@@ -28,14 +28,14 @@ function ownNames(): Record<string, string> {
   const { attack, ascend, back, descend, forward, left, right, special } = bindings.keys;
   const [space] = STRIKING;
   return {
-    ...labelled({ hit: attack, jump: ascend, dive: descend, special }),
+    ...namesOf({ hit: attack, jump: ascend, dive: descend, special }),
     ways: waysName([forward, left, back, right]),
     sides: listed([left[0], right[0]]),
     hits: listed(isGiven(space) ? [attack[0]] : [space, attack[0]]),
   };
 }
 
-function labelled(lists: Readonly<Record<string, Codes>>): Record<string, string> {
+function namesOf(lists: Readonly<Record<string, Codes>>): Record<string, string> {
   return Object.fromEntries(Object.entries(lists).map(([name, codes]) => [name, listed(codes.slice(0, 1))]));
 }
 

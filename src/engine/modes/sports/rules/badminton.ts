@@ -1,7 +1,7 @@
 // Badminton. The air slows the shuttle down, and it may not bounce: a rally ends on the floor.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import { keepWithin, type Point } from "./ball-sport";
+import { keepWithin, type Vector } from "./ball-sport";
 import { type Aim, DiagonalSport } from "./diagonal-sport";
 import { otherTeam, type Team } from "./match-host";
 
@@ -127,12 +127,12 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     this.host.sfx("sp_shuttle", "land", { vol: kind === "tip" ? 0.5 : 0.85, pitch });
   }
 
-  protected override foreseeLanding(): Readonly<Point> | null {
+  protected override foreseeLanding(): Readonly<Vector> | null {
     return this.sim(() => false) ? this.forecast.p : null;
   }
 
   /** Gives where an athlete can meet the shuttle in time, or else where it falls. */
-  meet(athlete: Athlete): Readonly<Point> | null {
+  meet(athlete: Athlete): Readonly<Vector> | null {
     const side = this.side(athlete.team);
     const met = this.sim(
       (p, t) =>
@@ -276,7 +276,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
   // The flight of the shuttle.
 
   /** Moves a shuttle on by one step. It can be the real one, or a copy that is used for a forecast. */
-  private glide(p: Point, v: Point, dt: number): void {
+  private glide(p: Vector, v: Vector, dt: number): void {
     const drag = this.drag * Math.sqrt(v.x * v.x + v.y * v.y + v.z * v.z) * dt;
     v.x -= drag * v.x;
     v.y -= drag * v.y + this.G * dt;
@@ -341,7 +341,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
 
   /** Moves a copy of the shuttle on, as if there were no net, until `stop` says so or it is on the floor. `forecast`
    * then holds its place. */
-  private sim(stop: (p: Readonly<Point>, t: number) => boolean): boolean {
+  private sim(stop: (p: Readonly<Vector>, t: number) => boolean): boolean {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);
     Object.assign(v, this.ball.v);

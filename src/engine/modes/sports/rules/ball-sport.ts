@@ -7,10 +7,23 @@ import type { RosterChar } from "./roster";
 
 export const SPORTS_STEP = 1 / 120;
 
-export interface Point {
+/** A place or a speed. */
+export interface Vector {
   x: number;
   y: number;
   z: number;
+}
+
+/** A place on the ground. */
+export interface Spot {
+  x: number;
+  z: number;
+}
+
+/** The place and the speed of a ball, or of a copy that is used for a forecast. */
+export interface Ball {
+  readonly p: Vector;
+  readonly v: Vector;
 }
 
 /** Where a person can meet the ball in the air, and in how many seconds he must jump. */
@@ -64,7 +77,7 @@ export abstract class BallSport {
   /** The speed of the ball that the player has chosen, as a factor. */
   protected readonly s: number;
 
-  private readonly mark: Point = { x: 0, y: 0, z: 0 };
+  private readonly mark: Vector = { x: 0, y: 0, z: 0 };
   private marked = false;
   private markAge = 0;
   private markRally = -1;
@@ -94,7 +107,7 @@ export abstract class BallSport {
 
   /** Gives where the ball will come down, for the mark on the ground, or null. It is calculated after each touch and
    * otherwise at every third call. */
-  landing(): Readonly<Point> | null {
+  landing(): Readonly<Vector> | null {
     if (this.state !== "rally") return null;
     if (this.markAge-- <= 0 || this.markRally !== this.rally) {
       this.markAge = 2;
@@ -112,7 +125,7 @@ export abstract class BallSport {
 
   /** Calculates where the middle of the ball will be when it comes down. Gives null when there should be no mark. The
    * next forecast changes the returned record. */
-  protected foreseeLanding(): Readonly<Point> | null {
+  protected foreseeLanding(): Readonly<Vector> | null {
     return null;
   }
 
@@ -235,7 +248,7 @@ export abstract class BallSport {
   }
 
   /** Gives the speed that brings the ball from `from` to a point in this many seconds. */
-  protected aim(from: Readonly<Point>, x: number, y: number, z: number, seconds: number): Point {
+  protected aim(from: Readonly<Vector>, x: number, y: number, z: number, seconds: number): Vector {
     return {
       x: (x - from.x) / seconds,
       y: (y - from.y + (this.G * seconds * seconds) / 2) / seconds,
@@ -244,7 +257,7 @@ export abstract class BallSport {
   }
 
   /** Gives the height at which the ball will cross the net, or infinity when it won't cross it. */
-  protected yAtNet(p: Readonly<Point>, v: Readonly<Point>): number {
+  protected yAtNet(p: Readonly<Vector>, v: Readonly<Vector>): number {
     if (Math.abs(v.x) < 0.001 || Math.sign(-p.x) !== Math.sign(v.x)) return Number.POSITIVE_INFINITY;
     const seconds = -p.x / v.x;
     return p.y + v.y * seconds - (this.G * seconds * seconds) / 2;

@@ -1,7 +1,7 @@
 // What happens on the beach: how athletes run, jump and dive there, and how the ball flies, meets the net and falls
 // into the sand.
 import type { Athlete, AthleteInput } from "./athlete";
-import { BallSport, keepWithin, type Point } from "./ball-sport";
+import { BallSport, keepWithin, type Vector } from "./ball-sport";
 
 /** Half the length and half the width of the court. */
 export const COURT = { length: 6, width: 3 };
@@ -17,7 +17,7 @@ const FORECAST_SECONDS = 3.5;
 const SAND = "#f0d49a";
 
 /** The place of the ball after `t` seconds. */
-export interface Forecast extends Point {
+export interface Forecast extends Vector {
   t: number;
 }
 
@@ -129,7 +129,7 @@ export abstract class BeachSport extends BallSport {
     if (v.y < 0.4) v.y = 0;
   }
 
-  private touchesNet(fromX: number, p: Readonly<Point>, top: number): boolean {
+  private touchesNet(fromX: number, p: Readonly<Vector>, top: number): boolean {
     const crossed = fromX * p.x <= 0 && fromX !== p.x;
     return crossed && Math.abs(p.z) <= NET.reach && p.y - this.R < top && p.y > 0;
   }
@@ -167,13 +167,13 @@ export abstract class BeachSport extends BallSport {
     return out;
   }
 
-  protected override foreseeLanding(): Readonly<Point> | null {
+  protected override foreseeLanding(): Readonly<Vector> | null {
     return this.predict(this.R, this.lands) ? this.lands : null;
   }
 }
 
 /** Sends the ball back to the side from which it came. */
-function stopAtNet(fromX: number, p: Point, v: Point): void {
+function stopAtNet(fromX: number, p: Vector, v: Vector): void {
   p.x = fromX < 0 ? -0.06 : 0.06;
   v.x *= -0.22;
   v.z *= 0.5;

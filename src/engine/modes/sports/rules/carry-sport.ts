@@ -2,18 +2,13 @@
 // player steers, and to whom a pass goes.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import { BallSport } from "./ball-sport";
+import { BallSport, type Spot } from "./ball-sport";
 import type { Team } from "./match-host";
 
 interface Player {
   /** The number of the player. */
   readonly input: number;
   readonly team: Team;
-}
-
-export interface Spot {
-  x: number;
-  z: number;
 }
 
 /** The signs of both ends of the court, for loops. */
@@ -26,7 +21,7 @@ const CLEARLY_NEARER = 1;
 const FREE_DISTANCE = 9;
 /** A stick points at somebody if it is pushed farther than this. */
 const POINTS = 0.25;
-/** A running machine stops this near to its goal. */
+/** A running machine stops this near to where it wants to go. */
 const ARRIVED = 0.1;
 
 export abstract class CarrySport extends BallSport {
@@ -34,8 +29,8 @@ export abstract class CarrySport extends BallSport {
   holdT = 0;
   /** Seconds for which nobody can take the loose ball. */
   protected lockT = 0;
-  /** A standing machine sets off once its goal is farther than this. If it did so at once, it would start and stop in
-   * every step. */
+  /** A standing machine sets off once it wants to go farther than this. If it did so at once, it would start and stop
+   * in every step. */
   protected readonly setsOff: number = 0.35;
 
   private switchT = 0;

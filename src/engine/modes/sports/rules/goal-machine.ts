@@ -5,7 +5,7 @@ import type { Athlete, AthleteInput } from "./athlete";
 import type { GoalSport } from "./goal-sport";
 import { otherTeam } from "./match-host";
 
-export interface GoalPlan {
+export interface Tactics {
   /** Rivals at this distance disturb the carrier. */
   readonly press: number;
   /** The carrier must be at least this far in front of the goal line for a shot. */
@@ -46,7 +46,7 @@ export class GoalMachine {
   constructor(
     private readonly match: GoalSport,
     private readonly line: number,
-    private readonly plan: GoalPlan,
+    private readonly tactics: Tactics,
     private readonly random: Rng,
     private readonly bell: () => number,
   ) {}
@@ -78,7 +78,7 @@ export class GoalMachine {
         return;
       }
     }
-    const brake = this.plan.brake;
+    const brake = this.tactics.brake;
     this.match.goTo(athlete, input, ai.tx - brake * athlete.dvx, ai.tz - brake * athlete.dvz);
   }
 
@@ -91,21 +91,21 @@ export class GoalMachine {
   // With the ball.
 
   private decide(athlete: Athlete, input: AthleteInput): void {
-    const { plan, random, match } = this;
+    const { tactics, random, match } = this;
     const goal = match.attackX(athlete.team, this.line);
     const distance = Math.hypot(goal - athlete.x, athlete.z);
     const mates = match.team(athlete.team).length > 1;
-    const inFront = (goal - athlete.x) * Math.sign(goal) >= plan.inFront;
-    const inRange = inFront && distance < plan.range[0] + plan.range[1] * athlete.power;
-    if (match.rally === 0 && mates && match.holdT > 0.25 && random() < plan.firstPass) input.jump = true;
+    const inFront = (goal - athlete.x) * Math.sign(goal) >= tactics.inFront;
+    const inRange = inFront && distance < tactics.range[0] + tactics.range[1] * athlete.power;
+    if (match.rally === 0 && mates && match.holdT > 0.25 && random() < tactics.firstPass) input.jump = true;
     else if (inRange && (this.laneClear(athlete, goal) || random() < 0.25) && match.holdT > 0.2)
       input.hit = true;
     else if (mates && this.isPressed(athlete) && random() < 0.35 + 0.4 * athlete.skill) input.jump = true;
-    else if (inFront && distance < plan.close) input.hit = true;
+    else if (inFront && distance < tactics.close) input.hit = true;
   }
 
   private laneClear(athlete: Athlete, goal: number): boolean {
-    const { half, behind } = this.plan.lane;
+    const { half, behind } = this.tactics.lane;
     const distance = Math.hypot(goal - athlete.x, athlete.z) || 1;
     for (const rival of this.match.team(otherTeam(athlete.team))) {
       const ahead = (rival.x - athlete.x) * Math.sign(goal) > 0;
@@ -119,7 +119,7 @@ export class GoalMachine {
 
   private presses(rival: Athlete, athlete: Athlete): boolean {
     const ahead = (rival.x - athlete.x) * this.match.attackX(athlete.team, 1);
-    return ahead > -0.3 && between(rival, athlete) < this.plan.press;
+    return ahead > -0.3 && between(rival, athlete) < this.tactics.press;
   }
 
   private isPressed(athlete: Athlete): boolean {
@@ -130,7 +130,7 @@ export class GoalMachine {
 
   /** Runs to the goal, and around rivals who are near. */
   private run(athlete: Athlete, input: AthleteInput): void {
-    const { slot, dodge } = this.plan;
+    const { slot, dodge } = this.tactics;
     let x = this.match.attackX(athlete.team, this.line - slot) - athlete.x;
     let z = -0.6 * athlete.z;
     for (const rival of this.match.team(otherTeam(athlete.team))) {
@@ -161,9 +161,9 @@ export class GoalMachine {
   private defend(athlete: Athlete, carrier: Athlete): void {
     const { ai, team } = athlete;
     const { p } = this.match.ball;
-    const home = -this.match.attackX(team, this.line + this.plan.behindGoal);
+    const home = -this.match.attackX(team, this.line + this.tactics.behindGoal);
     if (this.match.nearest(team, true) === athlete) {
-      const share = this.plan.guard / (Math.hypot(home - carrier.x, carrier.z) || 1);
+      const share = this.tactics.guard / (Math.hypot(home - carrier.x, carrier.z) || 1);
       ai.tx = carrier.x + (home - carrier.x) * share;
       ai.tz = carrier.z * (1 - share);
       return;
@@ -175,7 +175,7 @@ export class GoalMachine {
 
   private support(athlete: Athlete, carrier: Athlete): void {
     const { ai, team, slot } = athlete;
-    const { defender, support, supportX, flank } = this.plan;
+    const { defender, support, supportX, flank } = this.tactics;
     const { p } = this.match.ball;
     const role = this.roleOf(athlete);
     if (role === "defender") {
@@ -192,7 +192,7 @@ export class GoalMachine {
   private chase(athlete: Athlete): void {
     const { ai, team } = athlete;
     const { p, v } = this.match.ball;
-    const { foresee, wide } = this.plan;
+    const { foresee, wide } = this.tactics;
     const defends = this.roleOf(athlete) === "defender";
     if (this.match.nearest(team, true) === athlete || (!defends && this.random() < 0.2)) {
       ai.tx = p.x + foresee * v.x;
@@ -207,7 +207,7 @@ export class GoalMachine {
   }
 
   private tackles(athlete: Athlete, carrier: Athlete): boolean {
-    const { reach, base, bySkill } = this.plan.tackle;
+    const { reach, base, bySkill } = this.tactics.tackle;
     if (athlete.dive !== 0 || between(athlete, carrier) >= reach) return false;
     return this.random() < base + bySkill * athlete.skill;
   }

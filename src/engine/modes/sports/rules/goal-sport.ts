@@ -1,8 +1,9 @@
 // What soccer and ice hockey share: the kickoff, running with the ball, passes, and shots at a goal without a
 // goalkeeper.
 import type { Athlete, AthleteInput } from "./athlete";
-import { CarrySport, type Spot } from "./carry-sport";
-import { GoalMachine, type GoalPlan } from "./goal-machine";
+import type { Spot } from "./ball-sport";
+import { CarrySport } from "./carry-sport";
+import { GoalMachine, type Tactics } from "./goal-machine";
 import type { SoundOptions, Team } from "./match-host";
 
 type Place = readonly [x: number, z: number];
@@ -48,7 +49,7 @@ export abstract class GoalSport extends CarrySport {
   kickoffWaits = false;
 
   protected abstract readonly rules: GoalRules;
-  protected abstract readonly plan: GoalPlan;
+  protected abstract readonly tactics: Tactics;
   private machine: GoalMachine | undefined;
   /** How many tackles each player has made lately. */
   private readonly tackles = [0, 0];
@@ -99,7 +100,7 @@ export abstract class GoalSport extends CarrySport {
   protected think(athlete: Athlete, dt: number): Readonly<AthleteInput> {
     const input = this.fresh(athlete);
     if (this.state !== "rally") return input;
-    this.machine ??= new GoalMachine(this, this.rules.line, this.plan, this.host.random, () =>
+    this.machine ??= new GoalMachine(this, this.rules.line, this.tactics, this.host.random, () =>
       this.bellNoise(),
     );
     this.machine.steer(athlete, input, dt);

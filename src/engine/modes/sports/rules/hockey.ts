@@ -3,7 +3,7 @@
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { ENDS } from "./carry-sport";
-import type { GoalPlan } from "./goal-machine";
+import type { Tactics } from "./goal-machine";
 import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
 import type { Team } from "./match-host";
 
@@ -33,7 +33,7 @@ export class HockeySport extends GoalSport {
   protected readonly R = 0.08;
   protected readonly G = 14 * this.s ** 2;
   protected readonly rules = RULES;
-  protected readonly plan = PLAN;
+  protected readonly tactics = TACTICS;
   /** Skaters glide to a halt. */
   protected override readonly setsOff = 0.1;
   /** Seconds until skaters who were knocked down get up. */
@@ -358,7 +358,7 @@ const RULES: GoalRules = {
   cheer: { colour: ICE, height: 0.4 },
 };
 
-const PLAN: GoalPlan = {
+const TACTICS: Tactics = {
   press: 1.5,
   inFront: 0.6,
   lane: { half: 0.6, behind: Number.POSITIVE_INFINITY },

@@ -1,6 +1,6 @@
 // The ten pins of bowling, which are pushed by the ball and by each other.
 import type { Rng } from "../../../core/random";
-import type { Point } from "./ball-sport";
+import type { Ball } from "./ball-sport";
 
 export interface Pin {
   x: number;
@@ -12,11 +12,6 @@ export interface Pin {
   gone: boolean;
   /** The angle at which a fallen pin lies. */
   rot: number;
-}
-
-interface Ball {
-  readonly p: Point;
-  readonly v: Point;
 }
 
 const HEAD = 5.5;

@@ -18,7 +18,8 @@ export interface MatchPilot {
 /** Makes a pilot. `player` is the number of the input record that he fills, which his athletes have in `human`. */
 export type PilotMaker = (random: Rng, player: Team) => MatchPilot;
 
-export interface MatchPlan {
+/** A match to play. */
+export interface Trial {
   readonly sport: SportId;
   readonly seed: number;
   /** The pilots of team 0 and of team 1. Machines play for teams without one. */
@@ -65,11 +66,11 @@ interface Wait {
 const VERSUS_SECONDS = 3.2;
 const FAULT_SECONDS = 1.2;
 
-export function playMatch(plan: MatchPlan): PlayedMatch {
-  const { sport, seed, limit = 1800, skills = teamSkills("medium", "machine") } = plan;
+export function playMatch(trial: Trial): PlayedMatch {
+  const { sport, seed, limit = 1800, skills = teamSkills("medium", "machine") } = trial;
   const def = SPORTS_CATALOGUE[sport];
-  const size = plan.size ?? def.sizes[0];
-  const referee = new Referee(def.scoring, plan.points ?? def.pointsDef, plan.sets, plan.first);
+  const size = trial.size ?? def.sizes[0];
+  const referee = new Referee(def.scoring, trial.points ?? def.pointsDef, trial.sets, trial.first);
   const counts: PlayedMatch["counts"] = {};
   const texts: Record<string, number> = {};
   const points: PlayedPoint[] = [];
@@ -91,10 +92,10 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
       pending = { team, value };
     },
   });
-  const side = (team: Team) => Array.from({ length: size }, (_, i) => plan.chars?.[team][i] ?? PLAIN_CHAR);
+  const side = (team: Team) => Array.from({ length: size }, (_, i) => trial.chars?.[team][i] ?? PLAIN_CHAR);
   const match: BallSport = makeSport(sport, host, [side(0), side(1)]);
   for (const athlete of match.athletes) athlete.skill = skills[athlete.team];
-  const pilots = (plan.pilots ?? []).map((make, player) => make?.(host.random, player as Team));
+  const pilots = (trial.pilots ?? []).map((make, player) => make?.(host.random, player as Team));
   pilots.forEach((pilot, player) => {
     if (pilot) match.team(player as Team)[0].human = player;
   });

@@ -2,7 +2,7 @@
 // over the net.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import { BallSport, type Point } from "./ball-sport";
+import { BallSport, type Vector } from "./ball-sport";
 
 /** A press counts if it comes at most this many seconds before the ball. */
 const EARLY_PRESS = 0.25;
@@ -48,7 +48,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   protected abstract readonly swing: number;
 
   /** Gives where an athlete can meet the ball on its way, or null. The next call changes the returned record. */
-  abstract meet(athlete: Athlete): Readonly<Point> | null;
+  abstract meet(athlete: Athlete): Readonly<Vector> | null;
   /** Whether the athlete could strike the ball now. */
   protected abstract canHit(athlete: Athlete): boolean;
   /** Lets the athlete strike the ball. */
@@ -118,7 +118,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   }
 
   /** Makes a stroke shorter and higher until it passes the net by this margin. */
-  protected clearNet(v: Point, margin: number): void {
+  protected clearNet(v: Vector, margin: number): void {
     const { netTop, shrink, rise, times } = this.lift;
     for (let i = 0; i < times && this.yAtNet(this.ball.p, v) < netTop + this.R + margin; i++) {
       v.x *= shrink;

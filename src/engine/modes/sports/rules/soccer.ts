@@ -2,7 +2,7 @@
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { ENDS } from "./carry-sport";
-import type { GoalPlan } from "./goal-machine";
+import type { Tactics } from "./goal-machine";
 import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
 import type { SoundOptions } from "./match-host";
 
@@ -27,7 +27,7 @@ export class SoccerSport extends GoalSport {
   protected readonly R = 0.24;
   protected readonly G = 14 * this.s ** 2;
   protected readonly rules = RULES;
-  protected readonly plan = PLAN;
+  protected readonly tactics = TACTICS;
   private thudT = 0;
 
   protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
@@ -249,7 +249,7 @@ const RULES: GoalRules = {
   cheer: { colour: "#ffffff", height: 0.8 },
 };
 
-const PLAN: GoalPlan = {
+const TACTICS: Tactics = {
   press: 1.6,
   inFront: Number.NEGATIVE_INFINITY,
   lane: { half: 0.7, behind: 0.5 },

@@ -1,7 +1,7 @@
 // Table tennis. A serve bounces on both halves of the table, and every return is struck after exactly one bounce.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import { keepWithin, type Point } from "./ball-sport";
+import { type Ball, keepWithin, type Vector } from "./ball-sport";
 import { otherTeam, type Team } from "./match-host";
 import { RacketSport } from "./racket-sport";
 
@@ -11,12 +11,6 @@ export const TABLE = { length: 3, width: 1.7, top: 0.8 };
 export const NET = { top: 1.05, reach: 1.85 };
 
 type Stroke = "hit" | "smash" | "slice";
-
-/** The place and the speed of a ball, or of a copy that is used for a forecast. */
-interface Flight {
-  readonly p: Point;
-  readonly v: Point;
-}
 
 const FORECAST_STEP = 1 / 90;
 const FORECAST_SECONDS = 2.5;
@@ -47,7 +41,7 @@ export class PingPongSport extends RacketSport<Stroke> {
 
   /** 1 after a serve was struck, until its first bounce; otherwise 0. */
   private serveStep = 0;
-  private readonly forecast: Flight = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
+  private readonly forecast: Ball = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
 
   override surfaceY(x: number, z: number): number {
     return onTable(x, z) ? TABLE.top : 0;
@@ -131,7 +125,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     this.soundStroke(athlete, kind);
   }
 
-  protected override foreseeLanding(): Readonly<Point> | null {
+  protected override foreseeLanding(): Readonly<Vector> | null {
     return this.sim((_p, bounces) => bounces > 0) && this.forecast.p;
   }
 
@@ -153,7 +147,7 @@ export class PingPongSport extends RacketSport<Stroke> {
   }
 
   /** Gives where an athlete can meet the ball after its bounce, or null. */
-  meet(athlete: Athlete): Readonly<Point> | null {
+  meet(athlete: Athlete): Readonly<Vector> | null {
     const side = this.side(athlete.team);
     const bounced = this.bounces >= 1 && this.serveStep === 0;
     const end = this.sim((p, bounces) => (bounces >= 1 || bounced) && p.x * side >= 2.8 && p.y < 1.7);
@@ -217,7 +211,7 @@ export class PingPongSport extends RacketSport<Stroke> {
   }
 
   /** Lets a ball bounce on the table. Gives true if it has. `fromY` is its height a step ago. */
-  private bounceOnTable({ p, v }: Flight, fromY: number): boolean {
+  private bounceOnTable({ p, v }: Ball, fromY: number): boolean {
     const { R } = this;
     if (v.y >= 0 || p.y - R > TABLE.top || fromY - R < 0.75 || !onTable(p.x, p.z)) return false;
     p.y = REST;
@@ -331,7 +325,7 @@ export class PingPongSport extends RacketSport<Stroke> {
 
   /** Moves a copy of the ball on, as if there were no net, until `stop` says so or it is on the floor. `forecast` then
    * holds its place. */
-  private sim(stop: (p: Readonly<Point>, bounces: number) => boolean): "stopped" | "floor" | null {
+  private sim(stop: (p: Readonly<Vector>, bounces: number) => boolean): "stopped" | "floor" | null {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);
     Object.assign(v, this.ball.v);

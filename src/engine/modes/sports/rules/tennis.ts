@@ -2,7 +2,7 @@
 // one bounce.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import { keepWithin, type Point } from "./ball-sport";
+import { type Ball, keepWithin, type Vector } from "./ball-sport";
 import { type Aim, DiagonalSport } from "./diagonal-sport";
 import { otherTeam, type Team } from "./match-host";
 
@@ -11,12 +11,6 @@ export const COURT = { length: 6.5, width: 2.75, service: 3.6 };
 export const NET = { top: 0.75, reach: 3.25, tape: 0.08 };
 
 type Stroke = "hit" | "volley" | "lob" | "smash";
-
-/** The place and the speed of a ball, or of a copy that is used for a forecast. */
-interface Flight {
-  readonly p: Point;
-  readonly v: Point;
-}
 
 const FORECAST_STEP = 1 / 90;
 const FORECAST_SECONDS = 3;
@@ -42,7 +36,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
   private faults = 0;
   /** True until the serve has bounced. */
   private serving = false;
-  private readonly forecast: Flight = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
+  private readonly forecast: Ball = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
 
   resetServe(team: Team, _serverIndex = 0, keepFaults = false): void {
     if (!keepFaults) this.faults = 0;
@@ -109,13 +103,13 @@ export class TennisSport extends DiagonalSport<Stroke> {
     this.soundStroke(athlete, kind);
   }
 
-  protected override foreseeLanding(): Readonly<Point> | null {
+  protected override foreseeLanding(): Readonly<Vector> | null {
     const { bounces } = this;
     return this.sim((_p, _v, after) => after > bounces) && this.forecast.p;
   }
 
   /** Gives where an athlete can meet the ball after its bounce, or null. */
-  meet(athlete: Athlete): Readonly<Point> | null {
+  meet(athlete: Athlete): Readonly<Vector> | null {
     const side = this.side(athlete.team);
     const end = this.sim(
       (p, v, bounces) => bounces >= 1 && p.x * side > 0.5 && v.y < 0.5 && p.y > 0.3 && p.y < 1.3,
@@ -204,7 +198,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
     this.host.burst(p.x, 0.05, p.z, CLAY, 4);
   }
 
-  private bounce({ p, v }: Flight): void {
+  private bounce({ p, v }: Ball): void {
     p.y = this.R;
     v.y = Math.abs(v.y) * 0.72;
     v.x *= 0.85;
@@ -300,7 +294,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
   /** Moves a copy of the ball on, as if there were no net, until `stop` says so or it bounces twice. `forecast` then
    * holds its place. */
   private sim(
-    stop: (p: Readonly<Point>, v: Readonly<Point>, bounces: number) => boolean,
+    stop: (p: Readonly<Vector>, v: Readonly<Vector>, bounces: number) => boolean,
   ): "stopped" | "end" | null {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);

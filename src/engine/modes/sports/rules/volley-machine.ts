@@ -2,14 +2,10 @@
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
+import type { Spot } from "./ball-sport";
 import { BALL_RADIUS, leapOf, makeForecast, NET } from "./beach-sport";
 import { otherTeam } from "./match-host";
 import type { VolleySport } from "./volley";
-
-export interface Spot {
-  readonly x: number;
-  readonly z: number;
-}
 
 /** The points that an attack can choose: their distances from the net, and below, their places across the court. */
 const DEPTHS = { spike: [2.5, 3.8, 5.2], ground: [1.8, 3.2, 4.6, 5.4] };

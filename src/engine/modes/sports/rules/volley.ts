@@ -2,10 +2,10 @@
 // that reaches him. Whether he jumps, the button and the stick decide what becomes of it.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import type { LeapCue, Point } from "./ball-sport";
+import type { LeapCue, Spot, Vector } from "./ball-sport";
 import { BeachSport, COURT, leapSeconds, makeForecast, NET } from "./beach-sport";
 import { otherTeam, type Team } from "./match-host";
-import { type Spot, VolleyMachine } from "./volley-machine";
+import { VolleyMachine } from "./volley-machine";
 
 type Contact = "pass" | "set" | "spike" | "tip" | "dive" | "hit";
 
@@ -248,7 +248,7 @@ export class VolleySport extends BeachSport {
   }
 
   /** Gives the speed that the ball gets from this touch. */
-  private play(athlete: Athlete, kind: Contact): Point {
+  private play(athlete: Athlete, kind: Contact): Vector {
     const mate = this.mateOf(athlete);
     if (kind === "pass" || kind === "set" || (kind === "dive" && mate && this.touches <= 2)) {
       return this.passTo(mate!, athlete, kind === "set");
@@ -260,7 +260,7 @@ export class VolleySport extends BeachSport {
     return this.sendOver(athlete, spot, kind === "dive" ? 1.6 : undefined);
   }
 
-  private passTo(mate: Athlete, athlete: Athlete, setting: boolean): Point {
+  private passTo(mate: Athlete, athlete: Athlete, setting: boolean): Vector {
     const error = this.err(athlete) * 0.4;
     const x = this.side(athlete.team) * (setting ? 0.9 : 2.4) + this.bellNoise() * error;
     const z = clamp(mate.z, -2.6, 2.6) + this.bellNoise() * error;
@@ -269,7 +269,7 @@ export class VolleySport extends BeachSport {
   }
 
   /** Gives the speed of a spike. It is aimed farther and farther until it passes the net, and then made slower. */
-  private spike(athlete: Athlete, spot: Spot): Point {
+  private spike(athlete: Athlete, spot: Spot): Vector {
     const { p } = this.ball;
     const toward = -this.side(athlete.team);
     const error = this.err(athlete);
@@ -289,7 +289,7 @@ export class VolleySport extends BeachSport {
     return shot;
   }
 
-  private tip(athlete: Athlete, spot: Spot): Point {
+  private tip(athlete: Athlete, spot: Spot): Vector {
     const x = -this.side(athlete.team) * this.randomRange(1.2, 2.4);
     const z = clamp(spot.z + this.bellNoise() * this.err(athlete), -3, 3);
     const shot = this.aim(this.ball.p, x, this.R, z, 0.8 / this.s);
@@ -299,7 +299,7 @@ export class VolleySport extends BeachSport {
   }
 
   /** Gives the speed of a ball that is played over the net from the ground. */
-  private sendOver(athlete: Athlete, spot: Spot, seconds = 1.45 - 0.06 * athlete.power): Point {
+  private sendOver(athlete: Athlete, spot: Spot, seconds = 1.45 - 0.06 * athlete.power): Vector {
     const toward = -this.side(athlete.team);
     const error = this.err(athlete) * this.stray(athlete);
     const depth = clamp(toward * spot.x + this.bellNoise() * error, 1, 6.3);
@@ -333,7 +333,7 @@ export class VolleySport extends BeachSport {
     return alone ? 1 + (0.1 + 2 * this.distance(athlete)) * Math.max(0, this.rally - LONG_RALLY) : 1;
   }
 
-  private clearNet(v: Point, margin: number): void {
+  private clearNet(v: Vector, margin: number): void {
     for (let i = 0; i < 12 && this.yAtNet(this.ball.p, v) < NET.top + this.R + margin; i++) {
       v.x *= 0.92;
       v.z *= 0.92;

@@ -306,7 +306,12 @@ export class Court {
   // What moves on the court.
 
   /** Adds a picture that its owner moves, and turns to the camera. */
-  card(picture: string, width: number, height: number, order = 3): Mesh<PlaneGeometry, MeshBasicMaterial> {
+  billboard(
+    picture: string,
+    width: number,
+    height: number,
+    order = 3,
+  ): Mesh<PlaneGeometry, MeshBasicMaterial> {
     const shape = new PlaneGeometry(width, height);
     const look = new MeshBasicMaterial({
       map: sportsTexture(picture),

@@ -18,7 +18,7 @@ test.each(["tennis", "pingpong", "badminton"] as const)(
       match,
       athleteH: 1.6,
       facing: new Quaternion(),
-      court: { card: () => rackets[made++] },
+      court: { billboard: () => rackets[made++] },
       feet: ({ x, y, z }: Athlete) => new Vector3(x, y, z),
     } as unknown as Stage;
     const [gear] = lookOf(sport).parts!(stage);

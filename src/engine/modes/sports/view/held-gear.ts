@@ -39,7 +39,7 @@ export class HeldGear implements MovingPart {
     private readonly plan: GearPlan,
   ) {
     const { pictures, size } = plan;
-    this.gear = stage.match.athletes.map(({ team }) => stage.court.card(pictures[team], ...size));
+    this.gear = stage.match.athletes.map(({ team }) => stage.court.billboard(pictures[team], ...size));
   }
 
   update(yaw: number): void {

@@ -113,21 +113,21 @@ function addLane(court: Court, z: number, tint: string): void {
 }
 
 class Pins implements MovingPart {
-  private readonly cards: readonly Mesh[];
+  private readonly billboards: readonly Mesh[];
 
   constructor(private readonly stage: Stage<BowlingSport>) {
     const { pins } = stage.match.deck;
-    this.cards = pins.map(() => stage.court.card("pino", PIN.width, PIN.height, 2));
+    this.billboards = pins.map(() => stage.court.billboard("pino", PIN.width, PIN.height, 2));
   }
 
   update(): void {
     const { match, facing } = this.stage;
     match.deck.pins.forEach(({ x, z, up, gone, rot }, i) => {
-      const card = this.cards[i];
-      card.visible = !gone;
-      card.position.set(x, up ? PIN.height / 2 : PIN.lying, z);
-      card.quaternion.copy(facing);
-      if (!up) card.rotateZ(Math.PI / 2 + rot);
+      const billboard = this.billboards[i];
+      billboard.visible = !gone;
+      billboard.position.set(x, up ? PIN.height / 2 : PIN.lying, z);
+      billboard.quaternion.copy(facing);
+      if (!up) billboard.rotateZ(Math.PI / 2 + rot);
     });
   }
 }

@@ -47,7 +47,7 @@ class Sticks implements MovingPart {
 
   constructor(private readonly stage: Stage) {
     this.sticks = stage.match.athletes.map(({ team }) =>
-      stage.court.card(STICKS[team], STICK_SIZE, STICK_SIZE),
+      stage.court.billboard(STICKS[team], STICK_SIZE, STICK_SIZE),
     );
   }
 
