@@ -39,7 +39,7 @@ export function moveList(notes: readonly string[], classes = ""): Markup {
   return html`<div class="chess-moves ${classes}">${lines.slice(-LINES_SHOWN)}</div>`;
 }
 
-export function turnTools(): Markup {
+export function rotateTools(): Markup {
   return html`${toolButton("left", "⟲", "", true, "Q")}${toolButton("right", "⟳", "", true, "E")}`;
 }
 

@@ -16,7 +16,7 @@ import { BoardSquares } from "./board-squares";
 import type { BoardsConfig } from "./boards-host";
 import { FOOTING } from "./footing";
 import { Rivals } from "./rivals";
-import { PAWN } from "./rules/variant";
+import { PAWN } from "./rules/squares";
 
 const GOLD = "#ffe27a";
 const LAST = "#ffbf2e";

@@ -35,7 +35,7 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
   selected = -1;
 
   constructor(
-    private readonly board: PieceBoard,
+    private readonly pieces: PieceBoard,
     private readonly acts: ChoiceActs<Move>,
   ) {}
 
@@ -51,11 +51,11 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
   hoverAt(picked: Picked): Vector3 | null {
     const square = this.squareOf(picked);
     if (square < 0 || !(this.acts.lightsAll || this.does(square))) return null;
-    return this.board.squares.pos(square);
+    return this.pieces.squares.pos(square);
   }
 
   answers({ x, z }: Vector3): boolean {
-    return this.does(this.board.squares.at(x, z));
+    return this.does(this.pieces.squares.at(x, z));
   }
 
   chooses(picked: Picked): boolean {
@@ -73,7 +73,7 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
     }
     if (this.canLeave(square)) {
       this.selected = square;
-      this.board.choose(square);
+      this.pieces.choose(square);
     } else {
       this.selected = -1;
       if (this.acts.pieceOn(square) !== 0) this.refuse(square);
@@ -82,12 +82,12 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
   }
 
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null {
-    return this.board.squares.beside(from, dx, dz);
+    return this.pieces.squares.beside(from, dx, dz);
   }
 
   private refuse(square: number): void {
     if (this.acts.refused) this.acts.refused(square);
-    else this.board.scene.snd("chess_invalid", "deny");
+    else this.pieces.scene.snd("chess_invalid", "deny");
   }
 
   private does(square: number): boolean {
@@ -105,7 +105,7 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
   /** The square that a press means. Usually it is the square of the figure under the pointer. But a tall figure hides
    * the square behind it, where a move may end. */
   private squareOf({ floor, sprite }: Picked): number {
-    const { squares } = this.board;
+    const { squares } = this.pieces;
     const behind = floor ? squares.at(floor.x, floor.z) : -1;
     const seen = sprite instanceof PieceView && sprite.root.visible ? sprite.square : -1;
     if (seen < 0 || this.isGoal(seen) || behind < 0 || !this.isGoal(behind)) return seen < 0 ? behind : seen;

@@ -9,7 +9,7 @@ import { formatDuration } from "../times";
 import type { CheckersSettings } from "./checkers-settings";
 
 /** The figure of an army's man or king. */
-export function pieceSheet(side: number, king = false): string {
+export function checkersSheet(side: number, king = false): string {
   return `${king ? "dama" : "peao"}_${side > 0 ? "claro" : "escuro"}`;
 }
 
@@ -22,7 +22,7 @@ export function setupCard(set: CheckersSettings): Markup {
     html`<div class="chess-field ${only}"><small>${translate(label)}</small>${segHtml(name, set[name], options)}</div>`;
   const team = (side: 1 | -1): SegOption => [
     side,
-    html`${boardSheetIconHtml(pieceSheet(side), 22)}<span>${teamName(side)}</span>`,
+    html`${boardSheetIconHtml(checkersSheet(side), 22)}<span>${teamName(side)}</span>`,
   ];
   const name = (
     field: "nameLight" | "nameDark",
@@ -73,7 +73,7 @@ export function resultCard({ winner, name, reason, seconds, plies, left }: Check
   return cardHtml(
     winner === 0 ? translate("Empate!") : translate("{nome} venceu!", { nome: name }),
     html`<div class="chess-told">
-        <div class="chess-kings">${kings.map((side) => boardSheetIconHtml(pieceSheet(side, true), 72))}</div>
+        <div class="chess-kings">${kings.map((side) => boardSheetIconHtml(checkersSheet(side, true), 72))}</div>
         <p class="k-line chess-reason">${reason}</p>
         <div class="k-stats chess-stats">
           ${figure("Tempo de partida", formatDuration(seconds))}${figure("Lances", Math.ceil(plies / 2))}

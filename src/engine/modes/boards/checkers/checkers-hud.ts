@@ -2,12 +2,12 @@
 import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { translate } from "../../../texts/translate";
-import { moveList, pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
+import { moveList, pauseTool, rotateTools, toolButton, undoTool } from "../board-markup";
 import type { SidesState } from "../match-sides";
 import type { CheckersBoard } from "../rules/checkers";
 import type { Side } from "../rules/squares";
 import { formatDuration } from "../times";
-import { pieceSheet, teamName } from "./checkers-cards";
+import { checkersSheet, teamName } from "./checkers-cards";
 
 export interface CheckersHudState extends SidesState {
   readonly board: CheckersBoard;
@@ -22,7 +22,7 @@ function playerHtml({ board, playing, decided, nameOf }: CheckersHudState, side:
   const lost = Array.from({ length: MEN - left }, () => html`<i class="bg-dot"></i>`);
   const [name, team] = [nameOf(side), teamName(side)];
   return html`<div class="chess-player ${side > 0 ? "light" : "dark"} ${on}">
-    <span class="face">${boardSheetIconHtml(pieceSheet(side), 58)}</span>
+    <span class="face">${boardSheetIconHtml(checkersSheet(side), 58)}</span>
     <span class="who info"><b>${name}</b>${name !== team && html`<small>${team}</small>`}
       <span class="clock bg-count">${left}</span></span>
     <span class="caps">${lost}</span>
@@ -45,7 +45,7 @@ export function checkersHud(state: CheckersHudState): Markup {
       ${playerHtml(state, -1)}
     </div>
     ${moveList(notes, "bg-notes")}
-    <div class="chess-tools">${turnTools()}
+    <div class="chess-tools">${rotateTools()}
       ${undoTool(translate("Desfazer"), undoes)}
       ${twoPlayers && toolButton("draw", "½", translate("Empate?"), open)}
       ${toolButton("resign", "🏳", translate("Desistir (tabuleiro)"), open)}${pauseTool()}</div>`;

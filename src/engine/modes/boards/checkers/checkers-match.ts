@@ -10,13 +10,13 @@ import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { levelName, settingsOf } from "../game-settings";
 import { MatchSides } from "../match-sides";
 import { above, PieceBoard, type PieceView } from "../piece-board";
-import { CheckersBoard, type CheckersMove, KING, landingOf } from "../rules/checkers";
+import { CheckersBoard, type CheckersMove, CROWNED, landingOf } from "../rules/checkers";
 import type { Side } from "../rules/squares";
 import { SquareChoice } from "../square-choice";
 import { askBoardAi } from "../worker/ask-board";
 import { noSooner } from "../worker/no-sooner";
 import type { CheckersAnswer } from "../worker/players";
-import { pieceSheet, resultCard, setupCard, teamName } from "./checkers-cards";
+import { checkersSheet, resultCard, setupCard, teamName } from "./checkers-cards";
 import { checkersHud } from "./checkers-hud";
 import { CHECKERS_SETTINGS } from "./checkers-settings";
 
@@ -97,7 +97,7 @@ export class CheckersMatch extends BoardGame {
 
   private syncPieces(): void {
     this.choice.selected = -1;
-    this.pieces.place(this.board.b, (piece) => pieceSheet(piece, Math.abs(piece) === KING));
+    this.pieces.place(this.board.b, (piece) => checkersSheet(piece, Math.abs(piece) === CROWNED));
   }
 
   // Before a match.
@@ -134,7 +134,7 @@ export class CheckersMatch extends BoardGame {
     this.sides.begin();
     this.showHud();
     this.pieces.aimBehind(this.sides.human);
-    this.pieces.rivals.show(pieceSheet(1), pieceSheet(-1));
+    this.pieces.rivals.show(checkersSheet(1), checkersSheet(-1));
     this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
@@ -235,7 +235,7 @@ export class CheckersMatch extends BoardGame {
     this.sides.busy = false;
     const side = Math.sign(move.piece) as Side;
     if (mover) mover.square = landingOf(move);
-    this.pieces.settle(mover, move.promote ? pieceSheet(side, true) : "");
+    this.pieces.settle(mover, move.promote ? checkersSheet(side, true) : "");
     if (move.promote) this.scene.banner.show(translate("Dama!"));
     const taken = move.caps.length;
     if (this.sides.isHuman(side) && taken >= MANY) {

@@ -7,7 +7,7 @@ import { STRENGTHS } from "../../../kit/board/strength";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { menuHook, menuName } from "../../../ui/menu-name";
-import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/chess";
+import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/squares";
 import { formatDuration } from "../times";
 import { type ChessMatchRecord, matchModeLabel, winnerName } from "./chess-records";
 import { chessText } from "./chess-text";
@@ -21,7 +21,7 @@ function teamPicture(side: number): Markup {
   return url ? html`<img class="chess-team" src="${url}" alt="">` : html``;
 }
 
-function labelled(sign: string, text: string): Markup {
+function withSign(sign: string, text: string): Markup {
   return html`${icon(sign)} ${text}`;
 }
 
@@ -30,7 +30,7 @@ function waysHtml(): Markup {
   // A game's screens may name the title, but not the square.
   const menu = menuHook.leadsToSquare() ? translate(menuName()) : chessText("menu");
   const button = (name: string, sign: string, text: string) =>
-    html`<button type="button" data-a="${name}">${labelled(sign, text)}</button>`;
+    html`<button type="button" data-a="${name}">${withSign(sign, text)}</button>`;
   return html`<div class="chess-row">${button("ranking", "🏆", chessText("ranking"))}${button("games", "🎲", translate("Jogos"))}${button("menu", "🏠", menu)}</div>`;
 }
 
@@ -49,8 +49,8 @@ export function setupCard(set: ChessSettings): Markup {
     chessText("setupTitle"),
     html`<div class="chess-fields">
         ${picker("mode", chessText("mode"), [
-          ["2p", labelled("👥", chessText("mode2p"))],
-          ["ai", labelled("🤖", chessText("modeAi"))],
+          ["2p", withSign("👥", chessText("mode2p"))],
+          ["ai", withSign("🤖", chessText("modeAi"))],
         ])}
         ${picker(
           "level",
@@ -64,7 +64,7 @@ export function setupCard(set: ChessSettings): Markup {
           [
             [1, html`${teamPicture(1)}<span>${chessText("lightTeam")}</span>`],
             [-1, html`${teamPicture(-1)}<span>${chessText("darkTeam")}</span>`],
-            [0, labelled("🎲", chessText("random"))],
+            [0, withSign("🎲", chessText("random"))],
           ],
           "ai-only",
         )}
@@ -75,7 +75,7 @@ export function setupCard(set: ChessSettings): Markup {
         }> ${chessText("turnCamera")}</label>
         ${picker(
           "clock",
-          labelled("⏱", chessText("clock")),
+          withSign("⏱", chessText("clock")),
           CLOCKS.map((n) => [n, n === 0 ? chessText("noClock") : chessText("minutes", { n })]),
         )}
         ${picker(
@@ -86,7 +86,7 @@ export function setupCard(set: ChessSettings): Markup {
         )}
       </div>
       <div class="chess-acts">
-        <button type="button" class="primary k-main" data-a="start">${labelled("▶", chessText("start"))}</button>
+        <button type="button" class="primary k-main" data-a="start">${withSign("▶", chessText("start"))}</button>
         ${waysHtml()}
       </div>`,
     "chess-setup-card",
@@ -107,7 +107,7 @@ export function resultCard(record: ChessMatchRecord, place: number): Markup {
   const { winner, reason, time, moves, mode, light, dark } = record;
   const title = winner === 0 ? chessText("drawTitle") : chessText("wins", { nome: winnerName(record) });
   const teams = winner === 0 ? [1, -1] : [winner];
-  const rank = place === 1 ? labelled("🏆", chessText("newRecord")) : chessText("rankPos", { n: place });
+  const rank = place === 1 ? withSign("🏆", chessText("newRecord")) : chessText("rankPos", { n: place });
   return cardHtml(
     title,
     html`<div class="chess-told"><div class="chess-teams">${teams.map(teamPicture)}</div>
@@ -119,7 +119,7 @@ export function resultCard(record: ChessMatchRecord, place: number): Markup {
       </div>
       <p class="chess-versus">${light} × ${dark}<small>${matchModeLabel(mode)}</small></p></div>
       <div class="chess-acts">
-        <button type="button" class="primary k-main" data-a="rematch">${labelled("🔁", chessText("rematch"))}</button>
+        <button type="button" class="primary k-main" data-a="rematch">${withSign("🔁", chessText("rematch"))}</button>
         <button type="button" data-a="new">${chessText("newGame")}</button>
         ${waysHtml()}
       </div>`,

@@ -1,6 +1,6 @@
 // One game of chess in progress: the position, the written moves, the taken pieces, and the clocks. It draws nothing.
-import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT } from "../rules/chess";
-import { type Side, sideIndex } from "../rules/squares";
+import { ChessBoard, type ChessMove, type ChessStatus } from "../rules/chess";
+import { BISHOP, KNIGHT, type Side, sideIndex } from "../rules/squares";
 
 /** Seconds left on a side's clock at which the player is warned, once. */
 const WARNING = 10;

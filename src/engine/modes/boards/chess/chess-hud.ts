@@ -2,10 +2,9 @@
 import { html, type Markup } from "../../../core/markup";
 import type { BoardScene } from "../../../kit/board/board-scene";
 import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";
-import { moveList, pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
+import { moveList, pauseTool, rotateTools, toolButton, undoTool } from "../board-markup";
 import type { SidesState } from "../match-sides";
-import { KING } from "../rules/chess";
-import { type Side, sideIndex } from "../rules/squares";
+import { KING, type Side, sideIndex } from "../rules/squares";
 import { formatClock, formatDuration } from "../times";
 import type { ChessGame } from "./chess-game";
 import { chessText } from "./chess-text";
@@ -58,7 +57,7 @@ function toolsHtml({ game, playing, decided, twoPlayers, thinking, busy }: Chess
   const undoes = playing && !busy && game.sanList.length > 0 && !thinking;
   const open = playing && !decided;
   return html`<div class="chess-tools">
-    ${turnTools()}
+    ${rotateTools()}
     ${undoTool(chessText("undo"), undoes)}
     ${twoPlayers && toolButton("draw", "½", chessText("draw"), open)}
     ${toolButton("resign", "🏳", chessText("resign"), open)}

@@ -10,7 +10,7 @@ import type { VariantAnswer } from "../worker/players";
 import { BattleTricks } from "./battle-tricks";
 import { againCard, victoryCard } from "./cards";
 import { battleHud } from "./hud";
-import type { Journey, Stage } from "./journey";
+import type { Journey, Visit } from "./journey";
 import { JOURNEY_META } from "./records";
 import { type ArmyUnit, VETERAN } from "./rules/army";
 import { JourneyBattle } from "./rules/battle";
@@ -40,11 +40,11 @@ export class BattlePlay {
 
   constructor(
     private readonly journey: Journey,
-    private readonly stage: Stage,
+    private readonly visit: Visit,
     /** Whether the player tries again after a defeat. */
     again: boolean,
   ) {
-    const { run, stop } = stage;
+    const { run, stop } = visit;
     const { battle: kept } = run;
     this.armyBefore = structuredClone(kept?.army ?? run.army);
     this.trapped = !again && !kept && run.cheeses.includes("gouda");
@@ -64,24 +64,24 @@ export class BattlePlay {
 
   begin(): void {
     const { scene } = this.journey;
-    const { kind, npc, rules, scale, sheet, tint } = this.stage.stop;
+    const { kind, npc, rules, scale, sheet, tint } = this.visit.stop;
     const boss = kind === "boss";
     const king = { sheet, scale, badge: "👑", ...(tint && { tint }) };
     this.journey.faceBoard(this.battle.board, boss ? king : {}, rules.fog);
-    const [from, to] = this.stage.run.battle?.last ?? [];
+    const [from, to] = this.visit.run.battle?.last ?? [];
     if (from !== undefined && to !== undefined) this.journey.view.lastMove = { from, to };
     scene.snd("chess_start", "portal");
     this.refresh();
     if (this.trapped) this.journey.tellGain(TRAP);
     if (boss) scene.banner.show(`👑 ${translate(npc)}`, translate("Chefe!"), "#ffd23f");
-    if (this.stage.run.battle) this.goOn();
+    if (this.visit.run.battle) this.goOn();
     else this.keep();
   }
 
   /** Stores the battle as it stands. A player who leaves finds it again: he loses no heart by that, and escapes no
    * defeat. */
   private keep(): void {
-    const { run } = this.stage;
+    const { run } = this.visit;
     const { earlier, twice } = this.tricks;
     const { seconds, view } = this.journey;
     const last = view.lastMove ? [view.lastMove.from, view.lastMove.to] : [];
@@ -154,7 +154,7 @@ export class BattlePlay {
     view.refreshMarks();
     const playing = scene.phase === "play";
     const state = {
-      ...this.stage,
+      ...this.visit,
       total,
       playing,
       decided: this.isWon,
@@ -196,7 +196,7 @@ export class BattlePlay {
     const { scene, view } = this.journey;
     this.thinking = true;
     this.refresh();
-    const { ai: level, pers } = this.stage.stop;
+    const { ai: level, pers } = this.visit.stop;
     const answer = noSooner(askBoardAi("variant", { board: view.board.serialize(), level, pers }));
     void scene.current.wait(answer, (given) => this.answer(given ?? null));
   }
@@ -269,7 +269,7 @@ export class BattlePlay {
   /** Counts the victory and stores it with the battle. A player who leaves now finds the end of the battle when he comes
    * back. */
   private countVictory(): void {
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     this.journey.host.achieve("journey_battles", 1);
     this.victory = { unlocked: stop.kind === "boss" ? this.countBoss(stop) : "" };
     this.keep();
@@ -296,7 +296,7 @@ export class BattlePlay {
 
   private won(): void {
     const { journey } = this;
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     const last = run.stop === journey.total - 1;
     journey.scene.snd("chess_win", "checkpoint");
     platform.happytime();
@@ -328,14 +328,14 @@ export class BattlePlay {
 
   /** Gives the army back as it was before the battle, since only a won battle changes it. */
   private forget(): void {
-    const { run } = this.stage;
+    const { run } = this.visit;
     run.army = structuredClone(this.armyBefore);
     delete run.battle;
   }
 
   private lost(retreat: boolean): void {
     const { journey } = this;
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     this.forget();
     run.hearts--;
     run.heartsLost++;
@@ -359,7 +359,7 @@ export class BattlePlay {
 
   private drawn(status: VariantStatus): void {
     const { journey } = this;
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     this.forget();
     journey.save();
     journey.scene.snd("chess_draw", "checkpoint");

@@ -1,7 +1,7 @@
 // The tricks of a battle: a trap, a tunnel, two moves in a row, and taking back.
 import { translate } from "../../../texts/translate";
 import { above } from "../piece-board";
-import { KING } from "../rules/variant";
+import { KING } from "../rules/squares";
 import type { Journey } from "./journey";
 import type { JourneyBattle } from "./rules/battle";
 import type { TrickId } from "./rules/catalogue";

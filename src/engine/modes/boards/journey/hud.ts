@@ -4,7 +4,7 @@ import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
-import { labelled, pauseTool, toolButton, turnTools } from "../board-markup";
+import { labelled, pauseTool, rotateTools, toolButton } from "../board-markup";
 import { heartsHtml } from "./cards";
 import { heroOf, JOURNEY_CHEESES, JOURNEY_TRICKS, STOP_KINDS, type TrickId } from "./rules/catalogue";
 import type { JourneyFile, JourneyStop } from "./rules/journey-file";
@@ -27,7 +27,7 @@ function runBar(run: JourneyRun, total: number): Markup {
 export function mapHud(run: JourneyRun, { regions, stops }: JourneyFile): Markup {
   const stop = stops[run.stop];
   return html`${runBar(run, stops.length)}${stop && !run.offer && nextStop(stop, regions[stop.region])}
-    <div class="chess-tools">${toolButton("army", "🎒", translate("Exército"))}${turnTools()}
+    <div class="chess-tools">${toolButton("army", "🎒", translate("Exército"))}${rotateTools()}
       ${toolButton("home", "🏠", "", true, translate("Jornada do Rato"))}${pauseTool()}</div>`;
 }
 
@@ -64,7 +64,7 @@ export function battleHud(state: BattleHudState): Markup {
   return html`${runBar(run, total)}
     <div class="chess-status jr-foe ${check && playing && "check"}">${icon(STOP_KINDS[stop.kind].icon)} ${statusOf(state)}</div>
     ${tricksHtml(state)}
-    <div class="chess-tools">${toolButton("army", "🎒", "", true, translate("Exército"))}${turnTools()}
+    <div class="chess-tools">${toolButton("army", "🎒", "", true, translate("Exército"))}${rotateTools()}
       ${toolButton("resign", "🏳", translate("Desistir (batalha)"), playing && !decided)}${pauseTool()}</div>`;
 }
 
@@ -88,7 +88,7 @@ function tricksHtml({ ready, run, shouting, trick }: BattleHudState): Markup | f
   return html`<div class="jr-tricks" role="group" aria-label="${translate("Truques")}">${buttons}</div>`;
 }
 
-export interface PuzzleHudState {
+export interface StopPuzzleState {
   readonly run: JourneyRun;
   readonly total: number;
   readonly stop: JourneyStop;
@@ -99,9 +99,9 @@ export interface PuzzleHudState {
   readonly ready: boolean;
 }
 
-export function puzzleHud(state: PuzzleHudState): Markup {
+export function stopPuzzleHud(state: StopPuzzleState): Markup {
   const { most, ready, run, stop, text, total, tries } = state;
   return html`${runBar(run, total)}
     <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${text} · ${translate("Tentativas: {n}/{total}", { n: tries, total: most })}</small></div>
-    <div class="chess-tools">${turnTools()}${toolButton("resign", "🏳", translate("Desistir (batalha)"), ready)}${pauseTool()}</div>`;
+    <div class="chess-tools">${rotateTools()}${toolButton("resign", "🏳", translate("Desistir (batalha)"), ready)}${pauseTool()}</div>`;
 }

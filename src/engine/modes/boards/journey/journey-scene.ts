@@ -11,7 +11,7 @@ import { BattlePlay } from "./battle-play";
 import { armyCard, endCard, homeCard, noJourneyCard } from "./cards";
 import { GainNote } from "./gain-note";
 import { mapHud } from "./hud";
-import type { Journey, Stage } from "./journey";
+import type { Journey, Visit } from "./journey";
 import {
   beginRun,
   closeRun,
@@ -171,7 +171,7 @@ export class JourneyScene extends BoardGame {
     return this.onBoard instanceof BattlePlay ? this.onBoard : null;
   }
 
-  private get stage(): Stage | null {
+  private get visit(): Visit | null {
     const { run } = this;
     const stop = run && this.data.stops[run.stop];
     return stop ? { run, stop } : null;
@@ -228,7 +228,7 @@ export class JourneyScene extends BoardGame {
       continue: () =>
         this.ifStillTold(() => {
           this.run = stored;
-          if (stored?.battle && this.stage && isBattle(this.stage.stop)) this.fight(false);
+          if (stored?.battle && this.visit && isBattle(this.visit.stop)) this.fight(false);
           else this.showMap();
         }),
       ...Object.fromEntries(Object.keys(JOURNEY_HEROES).map((id) => [`hero:${id}`, begin(id)])),
@@ -304,9 +304,9 @@ export class JourneyScene extends BoardGame {
   }
 
   private advance(): void {
-    const { stage } = this;
-    if (!stage) return;
-    const { run } = stage;
+    const { visit } = this;
+    if (!visit) return;
+    const { run } = visit;
     this.place = "walk";
     const go = this.hud.querySelector<HTMLButtonElement>('[data-a="go"]');
     if (go) go.disabled = true;
@@ -335,8 +335,8 @@ export class JourneyScene extends BoardGame {
 
   private stopCards(): StopCards | null {
     return (
-      this.stage &&
-      new StopCards(this.journey, this.stage, {
+      this.visit &&
+      new StopCards(this.journey, this.visit, {
         fight: () => this.afterAd(() => this.fight(false)),
         puzzle: () => this.solve(),
       })
@@ -344,22 +344,22 @@ export class JourneyScene extends BoardGame {
   }
 
   private fight(again: boolean): void {
-    if (!this.stage) return;
-    this.matchTime = this.stage.run.battle?.seconds ?? 0;
-    const battle = new BattlePlay(this.journey, this.stage, again);
+    if (!this.visit) return;
+    this.matchTime = this.visit.run.battle?.seconds ?? 0;
+    const battle = new BattlePlay(this.journey, this.visit, again);
     this.onBoard = battle;
     battle.begin();
   }
 
   private solve(): void {
-    const { stage } = this;
-    if (!stage) return;
-    const puzzle = puzzleOf(stage.run);
+    const { visit } = this;
+    if (!visit) return;
+    const puzzle = puzzleOf(visit.run);
     if (!puzzle) {
       this.completeStop();
       return;
     }
-    const task = new StopPuzzle(this.journey, stage, puzzle);
+    const task = new StopPuzzle(this.journey, visit, puzzle);
     this.onBoard = task;
     task.begin();
   }
@@ -372,8 +372,8 @@ export class JourneyScene extends BoardGame {
     this.lookAtBoard();
     this.showHud();
     this.view.pieces.aimBehind(1);
-    const { stage } = this;
-    if (stage) this.view.pieces.rivals.show(heroOf(stage.run.hero).sheet, stage.stop.sheet, stage.stop.tint);
+    const { visit } = this;
+    if (visit) this.view.pieces.rivals.show(heroOf(visit.run.hero).sheet, visit.stop.sheet, visit.stop.tint);
   }
 
   private completeStop(): void {

@@ -7,7 +7,7 @@ import type { JourneyStop } from "./rules/journey-file";
 import type { JourneyOffer, JourneyRun } from "./rules/run";
 
 /** The run in progress, and the stop at which its hero is. */
-export interface Stage {
+export interface Visit {
   readonly run: JourneyRun;
   readonly stop: JourneyStop;
 }

@@ -3,7 +3,7 @@ import "./stop-cards.css";
 import type { CardHandlers } from "../../../kit/board/board-cards";
 import { translate } from "../../../texts/translate";
 import { offerCard, shopCard, stopCard } from "./cards";
-import type { Journey, Stage } from "./journey";
+import type { Journey, Visit } from "./journey";
 import {
   applyEffect,
   applyGain,
@@ -20,14 +20,14 @@ const RED = "#ff6b6b";
 export class StopCards {
   constructor(
     private readonly journey: Journey,
-    private readonly stage: Stage,
+    private readonly visit: Visit,
     /** What the buttons do that lead to play on the board. */
     private readonly plays: CardHandlers,
   ) {}
 
   showStop(): void {
     const { journey } = this;
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     const { cards } = journey.scene;
     const last = run.stop === journey.total - 1;
     cards.bind(cards.open("chess-setup", stopCard(run, stop, last)), {
@@ -59,7 +59,7 @@ export class StopCards {
 
   private rest(): void {
     const { journey } = this;
-    const { run } = this.stage;
+    const { run } = this.visit;
     const before = run.hearts;
     healAll(run);
     giveHeart(run);
@@ -71,7 +71,7 @@ export class StopCards {
 
   private takeEffect(effect: string): void {
     const { host, scene } = this.journey;
-    const result = applyEffect(this.stage.run, effect, Math.random);
+    const result = applyEffect(this.visit.run, effect, Math.random);
     if (result === "poor") {
       host.toast(translate("Migalhas insuficientes"), RED);
       return;
@@ -96,7 +96,7 @@ export class StopCards {
    * same press again buys nothing else. */
   private showShop(goods?: readonly JourneyOffer[]): void {
     const { journey } = this;
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     const { cards } = journey.scene;
     run.shop ??= rollShop(run, run.stop);
     journey.save();
@@ -123,7 +123,7 @@ export class StopCards {
   }
 
   private gain(offer: JourneyOffer): void {
-    const { run } = this.stage;
+    const { run } = this.visit;
     const { host } = this.journey;
     applyGain(run, offer);
     this.journey.refreshMap();

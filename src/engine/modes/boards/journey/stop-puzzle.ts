@@ -5,8 +5,8 @@ import { CHESS_PUZZLES } from "../puzzles/puzzles-store";
 import type { ChessPuzzle } from "../rules/puzzles";
 import type { VariantMove } from "../rules/variant";
 import { puzzleCard } from "./cards";
-import { puzzleHud } from "./hud";
-import type { Journey, Stage } from "./journey";
+import { stopPuzzleHud } from "./hud";
+import type { Journey, Visit } from "./journey";
 import type { JourneyRun } from "./rules/run";
 import { rollOffers, SALTS, seededRng } from "./rules/run";
 
@@ -25,7 +25,7 @@ export class StopPuzzle {
 
   constructor(
     private readonly journey: Journey,
-    private readonly stage: Stage,
+    private readonly visit: Visit,
     puzzle: ChessPuzzle,
   ) {
     this.task = new MateTask(puzzle, journey.scene, journey.view, {
@@ -35,7 +35,7 @@ export class StopPuzzle {
       solved: () => this.end(true),
       missed: () => this.missed(),
     });
-    this.task.tries = stage.run.tries ?? 0;
+    this.task.tries = visit.run.tries ?? 0;
   }
 
   begin(): void {
@@ -58,7 +58,7 @@ export class StopPuzzle {
 
   private count(solves: boolean): void {
     const { journey, task } = this;
-    const { run } = this.stage;
+    const { run } = this.visit;
     if (solves) {
       run.crumbs += this.crumbs;
       run.offer = rollOffers(run, run.stop + SALTS.puzzle, false);
@@ -68,7 +68,7 @@ export class StopPuzzle {
   }
 
   private get crumbs(): number {
-    return this.stage.stop.crumbs ?? CRUMBS;
+    return this.visit.stop.crumbs ?? CRUMBS;
   }
 
   private missed(): string | null {
@@ -84,12 +84,12 @@ export class StopPuzzle {
     const { text, tries } = this.task;
     view.refreshMarks();
     const ready = scene.phase === "play" && !view.busy;
-    scene.writeHud(puzzleHud({ ...this.stage, total, text, tries, most: TRIES, ready }));
+    scene.writeHud(stopPuzzleHud({ ...this.visit, total, text, tries, most: TRIES, ready }));
   }
 
   private end(solved: boolean): void {
     const { journey } = this;
-    const { run, stop } = this.stage;
+    const { run, stop } = this.visit;
     const { cards, current, waits } = journey.scene;
     journey.scene.phase = "over";
     current.renew();

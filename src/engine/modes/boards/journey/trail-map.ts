@@ -54,9 +54,9 @@ export class TrailMap {
 
   constructor(
     private readonly data: JourneyFile,
-    private readonly board: PieceBoard,
+    private readonly pieces: PieceBoard,
   ) {
-    const { cfg, scene, squares } = board;
+    const { cfg, scene, squares } = pieces;
     this.trail = new Trail(data, squares.center, cfg.boardY - 1);
     scene.root.add(this.trail.root);
   }
@@ -65,7 +65,7 @@ export class TrailMap {
     this.clear();
     this.trail.root.visible = true;
     this.here = here;
-    const { cfg, figures, scene } = this.board;
+    const { cfg, figures, scene } = this.pieces;
     const height = cfg.pieceHeight * LARGER;
     this.data.stops.forEach(({ kind, scale, sheet, tint }, i) => {
       const place = this.node(i + 1);
@@ -99,7 +99,7 @@ export class TrailMap {
     const from = hero.root.position.clone();
     const goal = above(this.node(stop + 1), ON_DISC);
     const way = goal.clone().sub(from).normalize();
-    this.board.figures.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, arrived);
+    this.pieces.figures.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, arrived);
   }
 
   /** Removes the figure that waited at a stop, so that the hero can pass. */
@@ -108,13 +108,13 @@ export class TrailMap {
     if (!npc) return;
     npc.dying = true;
     npc.play("death", true);
-    this.board.scene.host.burst(above(npc.root.position, 0.6), "#ffffff", 16);
+    this.pieces.scene.host.burst(above(npc.root.position, 0.6), "#ffffff", 16);
   }
 
   /** Lets the hero walk right to a stop whose figure has left. After a puzzle no map is shown, and he is there at once. */
   enter(stop: number, arrived: () => void): void {
     const { hero, npcs } = this;
-    const { figures } = this.board;
+    const { figures } = this.pieces;
     const npc = npcs.get(stop - 1);
     if (npc && !npc.dead) figures.remove(npc);
     npcs.delete(stop - 1);
@@ -126,7 +126,7 @@ export class TrailMap {
   clear(): void {
     this.trail.root.visible = false;
     for (const figure of [...this.npcs.values(), this.hero]) {
-      if (figure && !figure.dead) this.board.figures.remove(figure);
+      if (figure && !figure.dead) this.pieces.figures.remove(figure);
     }
     this.npcs.clear();
     this.hero = null;
@@ -139,7 +139,7 @@ export class TrailMap {
 
   /** Moves the camera along with the hero. Called in every frame. */
   follow(dt: number): void {
-    const { camera, cards, glide, host } = this.board.scene;
+    const { camera, cards, glide, host } = this.pieces.scene;
     const { clientHeight, clientWidth } = host.dom;
     const resized = clientWidth !== this.width || clientHeight !== this.height;
     if (resized || cards.overlay !== this.card) this.measure();
@@ -155,7 +155,7 @@ export class TrailMap {
 
   private showsWhole({ height: tall, root, top }: BoardSprite): boolean {
     const { covers, height, spot, width } = this;
-    const { camera, host } = this.board.scene;
+    const { camera, host } = this.pieces.scene;
     spot.copy(root.position).project(host.camera());
     const unit = height / camera.viewH;
     const x = ((1 + spot.x) / 2) * width;
@@ -172,7 +172,7 @@ export class TrailMap {
   }
 
   private measure(): void {
-    const { cards, host, hud } = this.board.scene;
+    const { cards, host, hud } = this.pieces.scene;
     this.width = host.dom.clientWidth;
     this.height = host.dom.clientHeight;
     const opens = cards.overlay !== this.card && cards.overlay?.classList.contains("enter");
@@ -196,7 +196,7 @@ export class TrailMap {
   /** The point that the camera must look at so that the hero and the stops ahead stand in the middle of the part that
    * no panel covers. */
   private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
-    const { camera } = this.board.scene;
+    const { camera } = this.pieces.scene;
     const sin = Math.sin(yaw);
     const cos = Math.cos(yaw);
     const across = -this.free.beside * camera.viewH;
@@ -227,7 +227,7 @@ export class TrailMap {
     check.scale.setScalar(0.45);
     check.renderOrder = 4;
     check.position.copy(above(at, 0.5));
-    this.board.scene.root.add(check);
+    this.pieces.scene.root.add(check);
     this.checks.push(check);
   }
 }

@@ -3,7 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { cardHtml, type SegOption, segHtml } from "../../../kit/board/board-cards";
 import { BOARD_SHEETS, boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { translate } from "../../../texts/translate";
-import { cardButton, labelled, leaveButtons, pauseTool, turnTools } from "../board-markup";
+import { cardButton, labelled, leaveButtons, pauseTool, rotateTools } from "../board-markup";
 import { levelOptions } from "../game-settings";
 import { type LudoState, PIECES, SEATS } from "../rules/ludo";
 import { formatDuration } from "../times";
@@ -151,5 +151,5 @@ export function ludoHud({ state, playing, die, canRoll, text, matchTime, nameOf 
         !canRoll && html` disabled`
       }>${labelled("🎲", "Rolar dado")}</button></div>
     </div>
-    <div class="chess-tools">${turnTools()}${pauseTool()}</div>`;
+    <div class="chess-tools">${rotateTools()}${pauseTool()}</div>`;
 }

@@ -67,7 +67,7 @@ export class LudoMatch extends BoardGame {
       !this.scene.tools.open &&
       this.host.input.hit("confirm")
     ) {
-      this.pointing.takeUp(this.choice.die);
+      this.pointing.takeUp(this.choice.diePlace);
       this.roll();
     }
     super.update(dt);
@@ -161,17 +161,17 @@ export class LudoMatch extends BoardGame {
   private turnStart(): void {
     if (this.scene.phase !== "play") return;
     this.step = "roll";
-    this.pointing?.lead(this.choice.die);
+    this.pointing?.lead(this.choice.diePlace);
     this.die = 0;
     this.options = [];
     this.board.clearMarks();
-    this.turnBoard();
+    this.rotateBoard();
     this.renderHud();
     if (!this.isHuman()) this.scene.after(PACE.roll / this.speed, () => this.roll());
   }
 
   /** Turns the board to the person whose turn it is. */
-  private turnBoard(): void {
+  private rotateBoard(): void {
     if (!this.isHuman() || !boardPrefs().turnCamera) return;
     const { x, z } = this.board.at(yardSpot(this.st.turn, 0)).sub(this.board.middle);
     // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
@@ -181,7 +181,7 @@ export class LudoMatch extends BoardGame {
   protected override obey(before: Readonly<BoardPrefs>): void {
     this.set.level = settingsOf(LUDO_SETTINGS).level;
     if (this.scene.phase !== "play") return;
-    if (!before.turnCamera) this.turnBoard();
+    if (!before.turnCamera) this.rotateBoard();
     if (this.step === "choose" && this.isHuman()) this.board.markMoves(this.options, boardPrefs().hints);
     this.renderHud();
   }

@@ -22,14 +22,14 @@ interface TurnActs {
 export class TokenChoice implements PointingActs {
   /** The place of the die for pointer and keys. It lies inside the board, where their marks can't be seen: they would
    * stick out from under the die. */
-  readonly die: Vector3;
+  readonly diePlace: Vector3;
 
   constructor(
     private readonly scene: BoardScene,
     private readonly board: LudoBoard,
     private readonly acts: TurnActs,
   ) {
-    this.die = above(board.middle, -0.3);
+    this.diePlace = above(board.middle, -0.3);
   }
 
   ready(): boolean {
@@ -38,7 +38,7 @@ export class TokenChoice implements PointingActs {
 
   hoverAt(picked: Picked): Vector3 | null {
     const options = this.acts.options();
-    if (!options) return this.isOnDie(picked.floor) ? this.die : null;
+    if (!options) return this.isOnDie(picked.floor) ? this.diePlace : null;
     const option = this.optionAt(picked, options);
     return option && this.board.posOf(option.seat, option.piece);
   }
@@ -54,7 +54,7 @@ export class TokenChoice implements PointingActs {
   /** The keys go from one token that can move to the next. */
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null {
     const options = this.acts.options();
-    if (!options) return from ? null : this.die.clone();
+    if (!options) return from ? null : this.diePlace.clone();
     const places = options.map(({ seat, piece }) => this.board.posOf(seat, piece));
     const now = from ? places.findIndex((place) => place.distanceTo(from) < 0.01) : -1;
     if (now < 0) return places[0] ?? null;

@@ -4,7 +4,7 @@ import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml, chessTeamImage } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import { cardButton, labelled, leaveButtons, pauseTool, toolButton, turnTools } from "../board-markup";
+import { cardButton, labelled, leaveButtons, pauseTool, rotateTools, toolButton } from "../board-markup";
 import { type ChessPuzzle, groupOf, type PuzzleGroup, type PuzzlesEnd } from "../rules/puzzles";
 
 export type Depth = ChessPuzzle["mate"];
@@ -115,7 +115,7 @@ export interface PuzzleHudState {
 export function puzzleHud({ puzzle, number, isDaily, text }: PuzzleHudState): Markup {
   const title = isDaily ? labelled("📅", "Enigma do dia") : translate("Enigma {n}", { n: number });
   return html`<div class="chess-status puzzle-task"><b>${title} · ${mateIn(puzzle.mate)}</b><small>${text}</small></div>
-    <div class="chess-tools">${turnTools()}
+    <div class="chess-tools">${rotateTools()}
       ${toolButton("hint", "💡", translate("Dica"))}${toolButton("reset", "↺", translate("Recomeçar"))}
       ${toolButton("list", "🧩", translate("Desafios"))}${pauseTool()}</div>`;
 }

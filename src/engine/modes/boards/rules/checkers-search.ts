@@ -1,6 +1,6 @@
 // The machine player of checkers.
 import type { Strength } from "../../../kit/board/strength";
-import { type CheckersBoard, type CheckersMove, KING } from "./checkers";
+import { type CheckersBoard, type CheckersMove, CROWNED } from "./checkers";
 import { chooseMove, type Mind, type Skills } from "./machine-mind";
 import { fileOf, rankOf } from "./squares";
 
@@ -19,7 +19,7 @@ export const CHECKERS_SKILLS: Skills = {
 function worthOf(piece: number, square: number): number {
   const [file, rank] = [fileOf(square), rankOf(square)];
   let worth: number = WORTH.king;
-  if (Math.abs(piece) !== KING) {
+  if (Math.abs(piece) !== CROWNED) {
     const advanced = piece > 0 ? rank : 7 - rank;
     worth = WORTH.man + WORTH.step * advanced + (advanced === 0 ? WORTH.home : 0);
   }

@@ -2,7 +2,7 @@
 import { RAYS, rankOf, type Side, squareIndex } from "./squares";
 
 const MAN = 1;
-export const KING = 2;
+export const CROWNED = 2;
 /** A game is drawn after this many moves in a row, those of both sides counted, that only kings made without a
  * capture. */
 const QUIET_END = 40;
@@ -108,7 +108,7 @@ export class CheckersBoard {
     caps: readonly number[],
   ): void {
     const { from, piece, moves } = start;
-    const flies = Math.abs(piece) === KING;
+    const flies = Math.abs(piece) === CROWNED;
     let goesOn = false;
     for (const way of WAYS) {
       const ray = RAYS[at][way];
@@ -130,7 +130,7 @@ export class CheckersBoard {
   /** Moves of that piece without a capture. */
   simple(square: number, piece: number): CheckersMove[] {
     const moves: CheckersMove[] = [];
-    const flies = Math.abs(piece) === KING;
+    const flies = Math.abs(piece) === CROWNED;
     const ways = flies ? WAYS : piece > 0 ? WAYS.slice(0, FORWARD_WAYS) : WAYS.slice(FORWARD_WAYS);
     for (const way of ways) {
       for (const to of RAYS[square][way]) {
@@ -173,8 +173,8 @@ export class CheckersBoard {
     this.history.push({ move, b: b.slice(), quiet });
     b[move.from] = 0;
     for (const taken of move.caps) b[taken] = 0;
-    b[landingOf(move)] = move.promote ? KING * turn : move.piece;
-    this.quiet = move.caps.length === 0 && Math.abs(move.piece) === KING ? quiet + 1 : 0;
+    b[landingOf(move)] = move.promote ? CROWNED * turn : move.piece;
+    this.quiet = move.caps.length === 0 && Math.abs(move.piece) === CROWNED ? quiet + 1 : 0;
     this.turn = -turn as Side;
   }
 

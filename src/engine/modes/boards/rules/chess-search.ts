@@ -1,8 +1,9 @@
 // The chess machine: what a position is worth, the search for the best move, and how well each level plays.
 import { anyOf } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
-import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";
+import type { ChessBoard, ChessMove } from "./chess";
 import { bestFirst, type Mind } from "./machine-mind";
+import { KING, QUEEN, ROOK } from "./squares";
 
 /** Worth of a piece in hundredths of a pawn, by its type. */
 const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;

@@ -1,20 +1,23 @@
 // The complete rules of chess on one position that moves are made on and taken back from.
 import {
+  BISHOP,
   DIAGONALS,
   fileOf,
+  KING,
   KING_MOVES,
+  KNIGHT,
   KNIGHT_JUMPS,
   onBoard,
+  PAWN,
+  QUEEN,
   RAYS,
+  ROOK,
   rankOf,
   type Side,
   sideIndex,
   squareIndex,
   squareName,
 } from "./squares";
-
-/** +1 plays light, -1 dark. A piece is its type times its side; 0 is an empty square. */
-export const [PAWN, KNIGHT, BISHOP, ROOK, QUEEN, KING] = [1, 2, 3, 4, 5, 6] as const;
 
 export interface ChessMove {
   readonly from: number;

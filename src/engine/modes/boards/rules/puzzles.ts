@@ -2,8 +2,8 @@
 // begins at midnight UTC.
 import { type Check, fields, oneOf, type Report } from "../../../core/checks";
 import { isRecord } from "../../../core/plain-record";
-import { squareIndex, squareName } from "./squares";
-import { BISHOP, KING, KNIGHT, PAWN, QUEEN, ROOK, VariantBoard, type VariantMove } from "./variant";
+import { BISHOP, KING, KNIGHT, PAWN, QUEEN, ROOK, squareIndex, squareName } from "./squares";
+import { VariantBoard, type VariantMove } from "./variant";
 
 export interface ChessPuzzle {
   /** The lists of what players have solved hold this name. */

@@ -1,7 +1,15 @@
-// The 64 squares, numbered row by row from a1 (0) to h8 (63), and how pieces move over them.
+// The 64 squares, numbered row by row from a1 (0) to h8 (63), the pieces of chess, and how they move.
 
 /** 1 is the light army, which begins on the first ranks; -1 the dark one. */
 export type Side = 1 | -1;
+
+/** The kinds of pieces. A piece is its kind times its side; 0 is an empty square. */
+export const PAWN = 1;
+export const KNIGHT = 2;
+export const BISHOP = 3;
+export const ROOK = 4;
+export const QUEEN = 5;
+export const KING = 6;
 
 /** The index of a side's value in a pair: 0 for light, 1 for dark. */
 export function sideIndex(side: number): 0 | 1 {

@@ -1,8 +1,8 @@
 // The machine player of the variant chess. Each enemy of the journey has his own temper.
 import type { Strength } from "../../../kit/board/strength";
 import { bestFirst, chooseMove, type Mind, type Skill, type Skills } from "./machine-mind";
-import { fileOf, rankOf } from "./squares";
-import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
+import { fileOf, KING, PAWN, rankOf } from "./squares";
+import type { VariantBoard, VariantMove } from "./variant";
 
 /** The worth of a piece, by its kind. Kings aren't counted. */
 export const VARIANT_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 0, 420, 380, 360, 300, 260, 340] as const;

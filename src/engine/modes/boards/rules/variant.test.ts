@@ -2,21 +2,8 @@ import { expect, test } from "vitest";
 import puzzleData from "../../../../../games/playground/design/puzzles.json";
 import { makeRng } from "../../../core/random";
 import { boardFromFen, isMate, moveKey, readPuzzles } from "./puzzles";
-import { squareName } from "./squares";
-import {
-  ARCHER,
-  BOMBER,
-  KING,
-  MAGE,
-  MOLE,
-  PAWN,
-  parseSquare,
-  QUEEN,
-  ROOK,
-  SHIELD,
-  VariantBoard,
-  type VariantMove,
-} from "./variant";
+import { KING, PAWN, QUEEN, ROOK, squareName } from "./squares";
+import { ARCHER, BOMBER, MAGE, MOLE, parseSquare, SHIELD, VariantBoard, type VariantMove } from "./variant";
 import { chooseVariantMove } from "./variant-search";
 
 function boardWith(pieces: Readonly<Record<string, number>>): VariantBoard {

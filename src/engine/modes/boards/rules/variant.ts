@@ -4,8 +4,12 @@ import {
   DIAGONALS,
   fileOf,
   jumps,
+  KING,
   KING_MOVES,
+  KNIGHT,
   onBoard,
+  PAWN,
+  QUEEN,
   RAYS,
   rankOf,
   type Side,
@@ -13,12 +17,7 @@ import {
   squareIndex,
 } from "./squares";
 
-export const PAWN = 1;
-export const KNIGHT = 2;
-export const BISHOP = 3;
-export const ROOK = 4;
-export const QUEEN = 5;
-export const KING = 6;
+/** The kinds of pieces that chess lacks. */
 export const NINJA = 7;
 export const ARCHER = 8;
 export const MAGE = 9;

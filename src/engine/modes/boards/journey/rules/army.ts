@@ -1,6 +1,6 @@
 // The army of a journey: its units, and where they stand when a battle begins.
 import { type Check, fields, listOf, whole } from "../../../../core/checks";
-import { KING, PAWN, QUEEN } from "../../rules/variant";
+import { KING, PAWN, QUEEN } from "../../rules/squares";
 import { JOURNEY_PIECES } from "./catalogue";
 
 export interface ArmyUnit {

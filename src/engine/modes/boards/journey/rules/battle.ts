@@ -1,7 +1,8 @@
 // A battle of the journey on the variant board: its position at the start, the unit behind each of the player's
 // pieces, and what is left of the army after it.
 import type { Rng } from "../../../../core/random";
-import { KING, KNIGHT, PAWN, parseSquare, QUEEN, VariantBoard, type VariantMove } from "../../rules/variant";
+import { KING, KNIGHT, PAWN, QUEEN } from "../../rules/squares";
+import { parseSquare, VariantBoard, type VariantMove } from "../../rules/variant";
 import { type ArmyUnit, deployArmy, VETERAN } from "./army";
 import { PIECE_BY_LETTER } from "./catalogue";
 import type { JourneyStop } from "./journey-file";

@@ -1,7 +1,7 @@
 // A run of the journey: its state, what it is offered, and how a gain changes it.
 import { amount, type Check, fields, listOf, oneOf, whole } from "../../../../core/checks";
 import { mulberryFrom, type Rng } from "../../../../core/random";
-import { KING } from "../../rules/variant";
+import { KING } from "../../rules/squares";
 import { type ArmyUnit, armyCheck, isPiece } from "./army";
 import {
   CHEESE_IDS,
