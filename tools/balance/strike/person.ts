@@ -34,7 +34,7 @@ export class Person {
   private readonly eye: Vec3 = [0, 0, 0];
   private readonly head: Vec3 = [0, 0, 0];
   private readonly chest: Vec3 = [0, 0, 0];
-  private readonly camera = new PerspectiveCamera(60, 1.6, 0.05, 400);
+  private readonly cam3d = new PerspectiveCamera(60, 1.6, 0.05, 400);
   private readonly mouse = { dx: 0, dy: 0, right: false };
   private readonly view: ThirdView;
 
@@ -47,7 +47,7 @@ export class Person {
       cfg: { camDistance: 3, camFov: 60 },
       match,
       human: agent,
-      camera: this.camera,
+      cam3d: this.cam3d,
       focus: new Vector3(),
       places: new AgentPlaces(),
       habits: { firstPerson: false },
@@ -117,7 +117,7 @@ export class Person {
       this.offX = TREMBLES * (random() + random() - 1);
       this.offY = TREMBLES * (random() + random() - 1);
     }
-    const { x, y, z } = this.camera.position;
+    const { x, y, z } = this.cam3d.position;
     const [dx, dz] = [target.pos[0] - x, target.pos[2] - z];
     const away = Math.hypot(dx, dz);
     const yaw = Math.atan2(-dx, -dz) + this.offX;

@@ -6,7 +6,7 @@ import { type Plat3dEvent, type Plat3dRun, takenCheeses } from "./rules/run";
 
 type Amount = number | ((amount: number) => number);
 
-interface Happening {
+interface Effects {
   /** The sound, and the engine's sound that replaces it in games without it. */
   readonly sound?: readonly [clip: string, fallback: string];
   readonly vol?: Amount;
@@ -22,7 +22,7 @@ interface Happening {
 const GOLD = "#ffd23a";
 const higherEachTime = (jump: number) => 1 + 0.15 * jump;
 
-const HAPPENINGS: Readonly<Record<Plat3dEvent["what"], Happening>> = {
+const EFFECTS: Readonly<Record<Plat3dEvent["what"], Effects>> = {
   jump: { sound: ["sp_jump", "jump"], pitch: higherEachTime },
   thirdJump: { sound: ["p3_jump3", "jump"], pitch: higherEachTime },
   longJump: { sound: ["p3_long", "dash"] },
@@ -59,7 +59,7 @@ const place = new Vector3();
 const resolved = (value: Amount = 1, amount: number) => (typeof value === "number" ? value : value(amount));
 
 export function showEvent(host: Shower, run: Plat3dRun, { amount, at, what }: Plat3dEvent): void {
-  const { burst, counter, lift = 0, pitch, shake, sound, toast, vol } = HAPPENINGS[what];
+  const { burst, counter, lift = 0, pitch, shake, sound, toast, vol } = EFFECTS[what];
   const volume = resolved(vol, amount);
   if (sound && volume > 0) {
     host.sfx(

@@ -28,7 +28,7 @@ const SOUNDS: Partial<Record<RescueEventName, EventSound>> = {
   clear: { key: "rc_clear", vol: 0.7, fallback: "crystal" },
 };
 
-/** The pitch rises as the line of babies grows, and varies when babies come home. */
+/** The pitch rises as the chain of babies grows, and varies when babies come home. */
 function pitchOf({ amount, name }: RescueEvent): number {
   if (name === "pick") return 1 + 0.06 * amount;
   if (name === "inside") return 1.2 + 0.3 * Math.random();

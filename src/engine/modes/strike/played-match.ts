@@ -82,7 +82,7 @@ export class PlayedMatch {
     });
     const sight = {
       cfg,
-      camera: scene.camera,
+      cam3d: scene.cam3d,
       focus: scene.focus,
       places: scene.places,
       habits: scene.habits,

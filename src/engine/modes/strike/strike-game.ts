@@ -99,7 +99,7 @@ export class StrikeGame implements ModeController {
     );
     for (const { def, obj } of entities) if (isArenaMark(def)) obj.removeFromParent();
     this.scene = new StrikeScene(cfg, this.arena, worldRoot);
-    this.places = new ScreenPlaces(dom, uiEl, () => this.scene.camera);
+    this.places = new ScreenPlaces(dom, uiEl, () => this.scene.cam3d);
     this.hud = new StrikeHud(uiEl, this.places, (name) => host.sfx(name), host.pause);
     this.hud.cards.el.addEventListener("input", setSensitivity);
     this.pointer = new AimPointer(dom, {
@@ -124,7 +124,7 @@ export class StrikeGame implements ModeController {
   }
 
   get cam3d() {
-    return this.scene.camera;
+    return this.scene.cam3d;
   }
 
   get pauseWay(): PauseWay | null {

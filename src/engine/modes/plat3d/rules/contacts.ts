@@ -153,18 +153,19 @@ function touchChecks(run: Plat3dRun): void {
   }
 }
 
-/** Whether the hero goes past a flag beside it. The line from his last flag to this one gives the direction of the
- * way. The flag counts over the whole width of its ledge, across that direction. */
-function passes({ hero, world }: Plat3dRun, flag: Readonly<Vec3>): boolean {
+/** Whether the hero goes past a checkpoint beside it. The line from his last checkpoint to this one gives the direction
+ * of the way. The checkpoint counts over the whole width of its ledge, across that direction. */
+function passes({ hero, world }: Plat3dRun, check: Readonly<Vec3>): boolean {
   const { checkpoint, pos } = hero;
-  const across = Math.abs(flag[0] - checkpoint[0]) < Math.abs(flag[2] - checkpoint[2]) ? 0 : 2;
+  const across = Math.abs(check[0] - checkpoint[0]) < Math.abs(check[2] - checkpoint[2]) ? 0 : 2;
   const along = 2 - across;
-  const height = pos[1] - flag[1];
-  if (Math.abs(pos[along] - flag[along]) >= CHECK_REACH || height < -1 || height > HIGHEST_JUMP) return false;
-  const y = cellOf(flag[1]);
-  const other = cellOf(flag[along]);
-  const from = Math.min(pos[across], flag[across]);
-  const to = Math.max(pos[across], flag[across]);
+  const height = pos[1] - check[1];
+  if (Math.abs(pos[along] - check[along]) >= CHECK_REACH || height < -1 || height > HIGHEST_JUMP)
+    return false;
+  const y = cellOf(check[1]);
+  const other = cellOf(check[along]);
+  const from = Math.min(pos[across], check[across]);
+  const to = Math.max(pos[across], check[across]);
   for (let cell = cellOf(from); cell <= cellOf(to); cell++) {
     const cx = across === 0 ? cell : other;
     const cz = across === 0 ? other : cell;

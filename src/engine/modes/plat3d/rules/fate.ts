@@ -1,4 +1,4 @@
-// What follows when the hero is hurt, dies, comes back at a flag, or slides down the last mast.
+// What follows when the hero is hurt, dies, comes back at a checkpoint, or slides down the last mast.
 import { wrapAngle } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { PLAT3D_PHYSICS } from "./physics";

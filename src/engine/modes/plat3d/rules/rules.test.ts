@@ -235,7 +235,7 @@ test("a hero who walks into the mast steps onto the stone at its foot", () => {
   expect([run.over, hero.pos[1]]).toEqual([false, 1.45]);
 });
 
-test("a flag counts when the hero passes anywhere on its ledge", () => {
+test("a checkpoint counts when the hero passes anywhere on its ledge", () => {
   const { hero, play, run } = stage([{ type: "checkpoint", pos: [6, 1, -4] }]);
   hero.pos[2] = 4;
   play(0.5, RIGHT);

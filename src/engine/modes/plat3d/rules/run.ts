@@ -60,7 +60,7 @@ export interface Plat3dHero {
   readonly checkpoint: Vec3;
 }
 
-type Happening =
+type EventName =
   | "jump"
   | "thirdJump"
   | "longJump"
@@ -86,7 +86,7 @@ type Happening =
   | "gameover";
 
 export interface Plat3dEvent {
-  readonly what: Happening;
+  readonly what: EventName;
   readonly at: Readonly<Vec3>;
   /** A strength or a number that depends on the event: the jump's number in its row, the speed of a landing, the lives
    * left. */
@@ -193,7 +193,7 @@ export function feetOf({ pos }: Plat3dHero): number {
   return pos[1] - PLAT3D_PHYSICS.hh;
 }
 
-export function tell({ events }: Plat3dRun, what: Happening, at: Readonly<Vec3>, amount = 0): void {
+export function tell({ events }: Plat3dRun, what: EventName, at: Readonly<Vec3>, amount = 0): void {
   // The place is copied, since the hero has moved on when the event is read.
   events.push({ what, at: [...at], amount });
 }

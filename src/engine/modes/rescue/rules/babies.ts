@@ -1,4 +1,4 @@
-// The babies: they wait, run about, hop along in the line, and jump into the burrow.
+// The babies: they wait, run about, hop along in the chain, and jump into the burrow.
 import { fall, move, RESCUE_PHYSICS, touching } from "./body";
 import { pick } from "./chain";
 import { type RescueBaby, type RescueState, randomSide, sendHome, tell } from "./state";

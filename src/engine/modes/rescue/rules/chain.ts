@@ -1,4 +1,4 @@
-// The line of babies behind the hero. New ones join at its end, and it can break anywhere.
+// The chain of babies behind the hero. New ones join at its end, and it can break anywhere.
 import { type RescueBaby, type RescueState, tell } from "./state";
 
 const FREE_SECONDS = 0.9;
@@ -12,7 +12,7 @@ export function pick(state: RescueState, baby: RescueBaby): void {
   tell(state, "pick", chain.length);
 }
 
-/** Breaks the line. The babies from place `from` on run free. */
+/** Breaks the chain. The babies from place `from` on run free. */
 export function breakChain(state: RescueState, from: number, silent = false): void {
   const { chain, random } = state;
   if (from < 0 || from >= chain.length) return;

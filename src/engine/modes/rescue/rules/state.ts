@@ -34,7 +34,7 @@ interface Being {
 
 export interface RescueBaby extends Being {
   readonly colour: string;
-  /** Whether the baby waits at its place, runs free, follows in the line, jumps into the burrow, or is inside. */
+  /** Whether the baby waits at its place, runs free, follows in the chain, jumps into the burrow, or is inside. */
   state: "wait" | "loose" | "follow" | "enter" | "saved";
   face: number;
   /** Seconds until the hero can pick the baby up again. */
@@ -42,7 +42,7 @@ export interface RescueBaby extends Being {
   /** Seconds until the baby jumps into the burrow, and below, the place from which it jumps. */
   delay: number;
   from: Spot;
-  /** Seconds for which the baby has been running in the line. */
+  /** Seconds for which the baby has been running in the chain. */
   hop: number;
 }
 
@@ -86,7 +86,7 @@ export interface RescueRun {
 export type RescueEventName =
   | "jump"
   | "land"
-  /** `amount` is the number of babies in the line. */
+  /** `amount` is the number of babies in the chain. */
   | "pick"
   | "inside"
   | "foeBack"

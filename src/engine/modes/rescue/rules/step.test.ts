@@ -18,7 +18,7 @@ function highest(steps: number): number {
   return top;
 }
 
-/** Lets all babies join the line, one after the other. */
+/** Lets all babies join the chain, one after the other. */
 function collect(state: RescueState): void {
   for (const { body } of state.babies) {
     body.x = state.hero.x;

@@ -12,7 +12,7 @@ const CELEBRATION = 1.6;
 const DOOR_REACH = { x: 0.6, y: 0.8 };
 const ENTER_DELAY = 0.12;
 
-/** The points for bringing home a line of this many babies. */
+/** The points for bringing home a chain of this many babies. */
 export function chainPoints(babies: number): number {
   return 100 * babies ** 2;
 }

@@ -1,7 +1,7 @@
-// The way that the hero has taken, as far back as the line of babies can reach.
+// The way that the hero has taken, as far back as the chain of babies can reach.
 import { lengthOf } from "../../../core/maths";
 
-/** Distance between two babies of the line. */
+/** Distance between two babies of the chain. */
 export const CHAIN_SPACING = 0.62;
 /** Distance between two stored points. */
 const POINT_GAP = 0.06;

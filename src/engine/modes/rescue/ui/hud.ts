@@ -1,4 +1,4 @@
-// Lives, babies, the line, the held thing, score and time over the picture. The page changes only where a value has
+// Lives, babies, the chain, the held thing, score and time over the picture. The page changes only where a value has
 // changed.
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";

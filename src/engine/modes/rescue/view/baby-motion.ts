@@ -1,4 +1,4 @@
-// How a baby moves in the picture beyond what the rules say: it hops along in the line, a little later than the baby
+// How a baby moves in the picture beyond what the rules say: it hops along in the chain, a little later than the baby
 // before it, and leaps to its place when it joins.
 import type { RescueBaby } from "../rules/state";
 import type { Stage } from "./stage";
@@ -16,7 +16,7 @@ export class BabyMotion {
   x: number;
   y: number;
   running = false;
-  /** How much of the leap is left, from 1 to 0, and below, where it began, measured from the place in the line. */
+  /** How much of the leap is left, from 1 to 0, and below, where it began, measured from the place in the chain. */
   private leap = 0;
   private fromX = 0;
   private fromY = 0;

@@ -87,7 +87,7 @@ class BlockBaby implements Actor {
     this.figure.tint(BABY_TINTS[baby.colour] ?? BABY_TINTS.cinza);
     this.figure.openEyes();
     this.figure.char.joints.neck.scale.setScalar(HEAD);
-    // The disc below the baby is its shadow. Real shadows of a whole line would add a hundred drawing calls.
+    // The disc below the baby is its shadow. Real shadows of a whole chain would add a hundred drawing calls.
     this.figure.char.root.traverse((part) => {
       part.castShadow = false;
     });
@@ -114,7 +114,7 @@ class BlockBaby implements Actor {
   }
 }
 
-/** It beats over a baby that still has to join the line. Without it, the baby would be hard to find in high grass, and
+/** It beats over a baby that still has to join the chain. Without it, the baby would be hard to find in high grass, and
  * could be taken for a cat. */
 class BabyHeart {
   private readonly sprite = makeArtQuad("heart", 1, 14, 13, 0.3);

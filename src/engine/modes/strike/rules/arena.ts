@@ -13,6 +13,7 @@ import {
   type Side,
 } from "./arena-things";
 import { ArenaWays } from "./arena-ways";
+import type { Spot } from "./distance";
 
 /** Two boxes that overlap by less than this only touch. */
 const TOUCH = 1e-4;
@@ -22,9 +23,6 @@ const SHORT = 0.05;
 const SITE_HEIGHT = 1.5;
 const MOST_CELLS = 400;
 const TRIES = 60;
-
-/** A point as an array that nobody changes. */
-type Spot = Readonly<Vec3>;
 
 /** Distance at which a ray enters a box: 0 when it starts inside, null when it misses. */
 export function rayBoxEntry(origin: Spot, dir: Spot, min: Spot, max: Spot): number | null {

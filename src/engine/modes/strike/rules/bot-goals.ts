@@ -4,10 +4,8 @@ import type { StrikeAgent } from "./agent";
 import { type ArenaRect, type ArenaSite, FLOOR_Y } from "./arena-things";
 import type { BotBrain } from "./bot-brain";
 import type { BotWays } from "./bot-ways";
-import { flatDistance } from "./distance";
+import { flatDistance, type Spot } from "./distance";
 import type { MatchRecord } from "./match-record";
-
-type Spot = Readonly<Vec3>;
 
 export interface BotGoal {
   readonly at: Spot;

@@ -41,7 +41,7 @@ export class AgentLabels {
   private readonly to = [0, 0, 0] as Vec3;
 
   constructor(
-    private readonly camera: PerspectiveCamera,
+    private readonly cam3d: PerspectiveCamera,
     private readonly third: boolean,
     /** How much higher the figures are than the bodies that shots can hit. */
     private readonly taller: number,
@@ -72,7 +72,7 @@ export class AgentLabels {
 
   /** From above, a name could lie on another agent's figure, which would be hard to recognise then. */
   private markFigures(human: StrikeAgent, labels: NameLabels): void {
-    right.setFromMatrixColumn(this.camera.matrixWorld, 0);
+    right.setFromMatrixColumn(this.cam3d.matrixWorld, 0);
     for (const { figure } of this.ranked) {
       const { agent, shown } = figure;
       if (!shown) continue;
@@ -86,22 +86,22 @@ export class AgentLabels {
   /** Finds the label's place and returns its rank. The lowest rank comes first. `NONE` means no label. */
   private rank({ at, figure }: Ranked, match: StrikeMatch, human: StrikeAgent): number {
     const { agent } = figure;
-    const { camera } = this;
+    const { cam3d } = this;
     if (!agent.alive) {
       // In Mayhem many agents fall. Names on the ground would hide those who stand behind them.
       if ((this.third && !match.bombMode) || !figure.findBadge(at)) return NONE;
     } else if (agent === human || !isRevealed(match, human, agent)) return NONE;
     else figure.findOver(at, agent.height + this.taller + OVER_HEAD);
-    const far = at.distanceTo(camera.position);
+    const far = at.distanceTo(cam3d.position);
     const friend = agent.alive && agent.team === human.team;
     if (this.third && !friend && far > FARTHEST) return NONE;
-    const { x, y, z } = screen.copy(at).project(camera);
+    const { x, y, z } = screen.copy(at).project(cam3d);
     if (z > 1 || Math.abs(x) > MARGIN || Math.abs(y) > MARGIN) return NONE;
     // The team must see who carries the bomb.
     if (agent.alive) return agent.hasBomb ? 0 : far;
     // What hides the badge also hides its name.
-    if (!match.arena.see(camera.position.toArray(this.from), at.toArray(this.to))) return NONE;
-    at.addScaledVector(up.setFromMatrixColumn(camera.matrixWorld, 1), -BADGE_FOOT * far);
+    if (!match.arena.see(cam3d.position.toArray(this.from), at.toArray(this.to))) return NONE;
+    at.addScaledVector(up.setFromMatrixColumn(cam3d.matrixWorld, 1), -BADGE_FOOT * far);
     return BEATEN + far;
   }
 }

@@ -9,10 +9,10 @@ import type { MatchView } from "./match-view";
 import { stretchBelow } from "./stretch";
 
 test("seen from above, figures at both sides of the picture keep names off areas of about the same width", () => {
-  const camera = new PerspectiveCamera(40, 1.6, 0.05, 400);
-  camera.position.set(0, 11, 8.5);
-  camera.lookAt(0, 0, 0);
-  camera.updateMatrixWorld();
+  const cam3d = new PerspectiveCamera(40, 1.6, 0.05, 400);
+  cam3d.position.set(0, 11, 8.5);
+  cam3d.lookAt(0, 0, 0);
+  cam3d.updateMatrixWorld();
   const agents = [0, -5, 5].map((x, id) => {
     const agent = new StrikeAgent(id, "", 0, "rato", id === 0);
     agent.pos[0] = x;
@@ -20,14 +20,14 @@ test("seen from above, figures at both sides of the picture keep names off areas
   });
   const [human] = agents;
   const match = { agents, phase: "live", arena: { see: () => true } } as unknown as StrikeMatch;
-  const view = new AgentsView(camera, new AgentPlaces(), 1.75, stretchBelow(52));
+  const view = new AgentsView(cam3d, new AgentPlaces(), 1.75, stretchBelow(52));
   view.start({ human, match });
   view.update(0.1, { human, match }, { hidesHuman: false, yaw: 0 } as MatchView);
 
   const widths: number[] = [];
   const labels = {
     keepOff: (id: number, middle: Vector3, corner: Vector3) => {
-      widths[id] = Math.abs(corner.clone().project(camera).x - middle.clone().project(camera).x);
+      widths[id] = Math.abs(corner.clone().project(cam3d).x - middle.clone().project(cam3d).x);
     },
     shows: () => false,
     addFriend: () => {},
@@ -69,10 +69,10 @@ function overShoulder() {
     arena: { see: () => true },
   };
   const shown = { human, match: match as unknown as StrikeMatch };
-  const camera = new PerspectiveCamera(70, 1.6, 0.05, 400);
-  camera.position.set(0.7, 1.5, 3);
-  camera.updateMatrixWorld();
-  const view = new AgentsView(camera, new AgentPlaces(), 1.5, null);
+  const cam3d = new PerspectiveCamera(70, 1.6, 0.05, 400);
+  cam3d.position.set(0.7, 1.5, 3);
+  cam3d.updateMatrixWorld();
+  const view = new AgentsView(cam3d, new AgentPlaces(), 1.5, null);
   view.start(shown);
   const update = () => view.update(1 / 60, shown, { hidesHuman: false, yaw: 0 } as MatchView);
   return { friend, human, match, update, actorOf: (agent: StrikeAgent) => view.of(agent)!.actor };

@@ -65,14 +65,14 @@ export class AgentsView {
   private readonly to = [0, 0, 0] as Vec3;
 
   constructor(
-    private readonly camera: PerspectiveCamera,
+    private readonly cam3d: PerspectiveCamera,
     private readonly places: AgentPlaces,
     private readonly height: number,
     /** Null when the camera is behind the shoulder, among the figures. */
     private readonly stretch: Stretch | null,
   ) {
     this.third = stretch === null;
-    this.labels = new AgentLabels(camera, this.third, height * (stretch?.[1] ?? 1) - AGENT_BODY.h);
+    this.labels = new AgentLabels(cam3d, this.third, height * (stretch?.[1] ?? 1) - AGENT_BODY.h);
   }
 
   start({ human, match }: Shown): void {
@@ -101,18 +101,18 @@ export class AgentsView {
     ring.visible = human.alive;
     this.places.find(human, ring.position, ABOVE_GROUND);
     const watched = followed(shown);
-    this.places.find(watched, hero, CHEST).applyMatrix4(this.camera.matrixWorldInverse);
+    this.places.find(watched, hero, CHEST).applyMatrix4(this.cam3d.matrixWorldInverse);
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
-      const far = chest.distanceTo(this.camera.position);
+      const far = chest.distanceTo(this.cam3d.position);
       sight.lean = this.third ? 0 : this.leanAt(chest);
       sight.greetingYaw = this.greetingYaw(agent, yaw);
       sight.greets = ally && match.bombMode && match.phase === "buy";
       sight.opacity = 1;
       // While the player aims, his own figure is beside the line of sight and may stay.
       if (this.third && agent === human && !agent.aiming) sight.opacity = opacityAt(far);
-      else if (this.third && ally && agent !== watched) sight.opacity = friendOpacity(this.camera);
+      else if (this.third && ally && agent !== watched) sight.opacity = friendOpacity(this.cam3d);
       sight.revealed = isRevealed(match, human, agent);
       sight.inTheWay = agent === human ? hidesHuman : this.third && ally && far < NEAR_FRIEND;
       sight.throughWalls = ally && agent.alive && !sight.inTheWay && this.isCovered(match, watched);
@@ -138,7 +138,7 @@ export class AgentsView {
   /** The camera looks down, so that what stands at the picture's sides seems to fall outwards. Gives the angle that makes
    * up for it. */
   private leanAt(place: Vector3): number {
-    const { matrixWorld, matrixWorldInverse } = this.camera;
+    const { matrixWorld, matrixWorldInverse } = this.cam3d;
     const down = matrixWorld.elements[9];
     inCamera.copy(place).applyMatrix4(matrixWorldInverse);
     return Math.atan((-inCamera.x / inCamera.z) * down);
@@ -156,7 +156,7 @@ export class AgentsView {
   private isCovered(match: StrikeMatch, watched: StrikeAgent): boolean {
     this.places.find(watched, eye);
     if (this.third && chest.distanceTo(eye) > FAR_FRIEND) return true;
-    return !match.arena.see(this.camera.position.toArray(this.from), chest.toArray(this.to));
+    return !match.arena.see(this.cam3d.position.toArray(this.from), chest.toArray(this.to));
   }
 }
 

@@ -1,6 +1,7 @@
 // Draws the cheesebomb on the ground, and grenades in flight.
 import { BoxGeometry, CylinderGeometry, Group, Mesh, MeshBasicMaterial, SphereGeometry } from "three";
 import type { StrikeMatch } from "../rules/match";
+import type { StrikeGrenade } from "../rules/match-record";
 import { mergePainted, PAINTED_LOOK } from "./painted-parts";
 
 const LIFT = 0.13;
@@ -9,8 +10,6 @@ const LIFT = 0.13;
 const BLINKS = 3;
 const LAST = { seconds: 10, blinks: 6 };
 const SPIN = 8;
-
-type Grenade = StrikeMatch["nades"][number];
 
 export class BombView {
   readonly root = new Group();
@@ -27,7 +26,7 @@ export class BombView {
     new MeshBasicMaterial({ color: "#ff3b3b" }),
   );
   private readonly ball = mergePainted([[new SphereGeometry(0.14, 12, 8), "#ffcc33"]]);
-  private readonly grenades = new Map<Grenade, Mesh>();
+  private readonly grenades = new Map<StrikeGrenade, Mesh>();
 
   constructor() {
     this.light.position.set(0.06, 0.26, 0);
@@ -37,7 +36,7 @@ export class BombView {
     this.root.add(this.wheel);
   }
 
-  add(grenade: Grenade): void {
+  add(grenade: StrikeGrenade): void {
     const mesh = new Mesh(this.ball, PAINTED_LOOK);
     mesh.castShadow = true;
     mesh.position.set(...grenade.pos);
@@ -45,7 +44,7 @@ export class BombView {
     this.root.add(mesh);
   }
 
-  remove(grenade: Grenade): void {
+  remove(grenade: StrikeGrenade): void {
     this.grenades.get(grenade)?.removeFromParent();
     this.grenades.delete(grenade);
   }

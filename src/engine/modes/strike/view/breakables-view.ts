@@ -11,8 +11,8 @@ import { artTexture, hasArt, toonMaterial } from "../../../assets/art";
 import { warnOnce } from "../../../core/warn-once";
 import { shareShadowMaterial } from "../../../world/instanced-shadows";
 import type { StrikeArena } from "../rules/arena";
+import type { Breakable } from "../rules/arena-things";
 
-type Breakable = StrikeArena["breakables"][number];
 type Kind = Breakable["kind"];
 
 const PICTURES = { caixa: "rf_caixa", porta: "rf_porta" } as const;

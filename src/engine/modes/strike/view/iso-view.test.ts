@@ -11,20 +11,20 @@ function lookFrom(x: number, y: number) {
   const enemy = new StrikeAgent(1, "", 1, "rato", false);
   enemy.pos[0] = 4;
   enemy.pos[2] = -3;
-  const camera = new PerspectiveCamera(40, 1, 0.05, 400);
+  const cam3d = new PerspectiveCamera(40, 1, 0.05, 400);
   const pointer = { x, y, width: 100, height: 100 };
   const view = new IsoView({
     cfg: { isoDistance: 22, isoElevation: 58, isoFov: 40, charHeight: 1.5 },
     match: { agents: [human, enemy], phase: "live", bombMode: true },
     focus: new Vector3(),
     places: new AgentPlaces(),
-    camera,
+    cam3d,
     pointer,
     human,
   } as unknown as MatchSight);
   view.start(human);
   for (let i = 0; i < 200; i++) view.place(0.1);
-  return { camera, enemy, human, pointer, view };
+  return { cam3d, enemy, human, pointer, view };
 }
 
 test("forward means up on the screen, wherever the mouse makes the figure look", () => {
@@ -33,7 +33,7 @@ test("forward means up on the screen, wherever the mouse makes the figure look",
     [90, 30],
     [40, 95],
   ] as const) {
-    const { camera, view } = lookFrom(x, y);
+    const { cam3d, view } = lookFrom(x, y);
     const command = emptyCommand();
     view.steer(command, 0, 1);
     const { mx, my, yaw } = command;
@@ -42,7 +42,7 @@ test("forward means up on the screen, wherever the mouse makes the figure look",
       0,
       -Math.sin(yaw) * mx - Math.cos(yaw) * my,
     );
-    const up = camera.getWorldDirection(new Vector3()).setY(0).normalize();
+    const up = cam3d.getWorldDirection(new Vector3()).setY(0).normalize();
     expect(way.distanceTo(up)).toBeLessThan(1e-6);
   }
 });
@@ -51,8 +51,8 @@ test.each([
   ["hitbox", 4, 1.9, -3],
   ["drawn ears", 3.75, 3.1, -3.25],
 ] as const)("the mouse on an enemy's %s aims at his chest, or else at what lies behind it", (_, x, y, z) => {
-  const { camera, enemy, human, pointer, view } = lookFrom(50, 50);
-  const head = new Vector3(x, y, z).project(camera);
+  const { cam3d, enemy, human, pointer, view } = lookFrom(50, 50);
+  const head = new Vector3(x, y, z).project(cam3d);
   pointer.x = 50 * (head.x + 1);
   pointer.y = 50 * (1 - head.y);
   const chest = new Vector3(4, 0.5 + 0.8, -3).sub(new Vector3(0, 0.5 + human.eyeH, 0)).normalize();

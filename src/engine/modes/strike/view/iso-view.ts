@@ -66,7 +66,7 @@ export class IsoView implements MatchView {
   }
 
   shows({ pos: [x, y, z] }: StrikeAgent): boolean {
-    chest.set(x, y + CHEST, z).project(this.sight.camera);
+    chest.set(x, y + CHEST, z).project(this.sight.cam3d);
     return Math.abs(chest.x) < 1 && Math.abs(chest.y) < 1;
   }
 
@@ -89,7 +89,7 @@ export class IsoView implements MatchView {
   }
 
   place(dt: number): void {
-    const { camera, cfg, focus, human, places } = this.sight;
+    const { cam3d, cfg, focus, human, places } = this.sight;
     const who = followed(this.sight);
     const gun = human.gun && STRIKE_WEAPONS[human.gun.id];
     this.yaw = damp(this.yaw, this.yawTarget, TURN_RATE, dt);
@@ -103,7 +103,7 @@ export class IsoView implements MatchView {
     else focus.lerp(target, damp(0, 1, FOLLOW_RATE, dt));
     const elevation = (cfg.isoElevation * Math.PI) / 180;
     const distance = cfg.isoDistance * (human.aiming && gun?.scope ? SCOPE_DISTANCE : 1);
-    camera.position
+    cam3d.position
       .set(
         Math.sin(this.yaw) * Math.cos(elevation),
         Math.sin(elevation),
@@ -111,19 +111,19 @@ export class IsoView implements MatchView {
       )
       .multiplyScalar(distance)
       .add(focus);
-    camera.fov = cfg.isoFov;
-    camera.lookAt(focus);
-    camera.updateProjectionMatrix();
-    camera.updateMatrixWorld();
+    cam3d.fov = cfg.isoFov;
+    cam3d.lookAt(focus);
+    cam3d.updateProjectionMatrix();
+    cam3d.updateMatrixWorld();
   }
 
   /** The point at which the mouse aims: an enemy's chest, or the air at that height over the floor. */
   private aimPoint(agent: StrikeAgent): Vector3 {
-    const { camera, pointer } = this.sight;
+    const { cam3d, pointer } = this.sight;
     const { aim } = this;
     aim.set((2 * pointer.x) / pointer.width - 1, 1 - (2 * pointer.y) / pointer.height, 0.5);
-    aim.unproject(camera).sub(camera.position).normalize();
-    camera.position.toArray(this.origin);
+    aim.unproject(cam3d).sub(cam3d.position).normalize();
+    cam3d.position.toArray(this.origin);
     aim.toArray(this.ray);
     const enemy = this.pointedEnemy(agent);
     const [x, y, z] = (enemy ?? agent).pos;
@@ -131,8 +131,8 @@ export class IsoView implements MatchView {
     if (Math.abs(aim.y) < 1e-4) {
       return aim.set(x - Math.sin(agent.yaw), y + agent.eyeH, z - Math.cos(agent.yaw));
     }
-    const far = Math.max(0, (y + CHEST - camera.position.y) / aim.y);
-    return aim.multiplyScalar(far).add(camera.position);
+    const far = Math.max(0, (y + CHEST - cam3d.position.y) / aim.y);
+    return aim.multiplyScalar(far).add(cam3d.position);
   }
 
   private pointedEnemy(agent: StrikeAgent): StrikeAgent | null {

@@ -93,7 +93,7 @@ export class LobbyView {
 
   constructor(
     private readonly root: Group,
-    private readonly camera: PerspectiveCamera,
+    private readonly cam3d: PerspectiveCamera,
     private readonly focus: Vector3,
     arena: StrikeArena,
     private readonly height: number,
@@ -161,10 +161,10 @@ export class LobbyView {
 
   /** Puts the animals where they belong in a window of this shape. */
   private arrange(): void {
-    const { anchor, angle, camera, chars } = this;
+    const { anchor, angle, cam3d, chars } = this;
     const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
     for (let i = 0; i < chars.length; i++) {
-      const [right, behind] = this.sheet === null ? GROUP[i][shape(camera)] : [0, 0];
+      const [right, behind] = this.sheet === null ? GROUP[i][shape(cam3d)] : [0, 0];
       const { position } = chars[i].root;
       position.copy(anchor);
       position.x += right * cos - behind * sin;
@@ -173,15 +173,15 @@ export class LobbyView {
   }
 
   private placeCamera(): void {
-    const { camera, focus, target } = this;
+    const { cam3d, focus, target } = this;
     const shots = SHOTS[this.sheet === null ? "group" : "one"];
-    const { above, aside, distance, fov, lower, sway } = shots[shape(camera)];
+    const { above, aside, distance, fov, lower, sway } = shots[shape(cam3d)];
     const orbit = this.angle + sway * Math.sin(SWAY_SPEED * this.time);
     const [sin, cos] = [Math.sin(orbit), Math.cos(orbit)];
     focus.copy(this.anchor).y += LOOK_HEIGHT;
-    camera.position.set(focus.x + distance * sin, focus.y + above, focus.z + distance * cos);
-    camera.lookAt(target.set(focus.x - aside * cos, focus.y - lower, focus.z + aside * sin));
-    camera.fov = fov;
-    camera.updateProjectionMatrix();
+    cam3d.position.set(focus.x + distance * sin, focus.y + above, focus.z + distance * cos);
+    cam3d.lookAt(target.set(focus.x - aside * cos, focus.y - lower, focus.z + aside * sin));
+    cam3d.fov = fov;
+    cam3d.updateProjectionMatrix();
   }
 }

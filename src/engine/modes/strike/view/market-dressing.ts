@@ -41,7 +41,7 @@ export function isRoof(skin: string | undefined): boolean {
 }
 
 /** One side of a cell with a wall. The cell before it lies in direction `dx`, `dz`. */
-interface Side {
+interface Face {
   readonly x: number;
   readonly z: number;
   readonly dx: number;
@@ -132,12 +132,12 @@ export class MarketDressing {
         const storey = this.topStorey(x, z);
         if (storey === 0) continue;
         for (const [dx, dz] of SIDES) {
-          const side = { x, z, dx, dz };
+          const face = { x, z, dx, dz };
           if (arena.walkable(x + dx, z + dz) && rng() < GOODS_CHANCE)
-            anyOf(GOODS, rng)(this.putter(side, FLOOR_Y), rng);
-          if (storey < UPSTAIRS || (dx === 0 ? x : z) % WINDOW_STEP !== 0 || !this.hasRoom(side, storey))
+            anyOf(GOODS, rng)(this.putter(face, FLOOR_Y), rng);
+          if (storey < UPSTAIRS || (dx === 0 ? x : z) % WINDOW_STEP !== 0 || !this.hasRoom(face, storey))
             continue;
-          addWindow(this.putter(side, storey), rng);
+          addWindow(this.putter(face, storey), rng);
         }
       }
     }
@@ -156,7 +156,7 @@ export class MarketDressing {
   }
 
   /** Whether a window fits here: it needs a wall that is wide enough, and free air before it. */
-  private hasRoom({ dx, dz, x, z }: Side, y: number): boolean {
+  private hasRoom({ dx, dz, x, z }: Face, y: number): boolean {
     for (let step = -1; step <= 1; step++) {
       const [wx, wz] = [x + step * dz, z + step * dx];
       if (!this.isWall(wx, y, wz) || this.arena.solid(wx + dx, y, wz + dz)) return false;
@@ -164,7 +164,7 @@ export class MarketDressing {
     return true;
   }
 
-  private putter({ dx, dz, x, z }: Side, y: number): Put {
+  private putter({ dx, dz, x, z }: Face, y: number): Put {
     return (along, up, out, [w, h, d], color) => {
       const far = 0.5 + out;
       const size: Size = dx === 0 ? [w, h, d] : [d, h, w];

@@ -33,7 +33,7 @@ export interface MatchView {
 /** What a view needs for its picture. */
 export interface MatchSight {
   readonly cfg: ComponentOf<"strike">;
-  readonly camera: PerspectiveCamera;
+  readonly cam3d: PerspectiveCamera;
   readonly focus: Vector3;
   readonly pointer: AimPointer;
   readonly places: AgentPlaces;

@@ -28,7 +28,7 @@ const SHOTS = { third: { beam: 0.025, flash: 0.1 }, iso: { beam: 0.07, flash: 0.
 export class StrikeScene {
   readonly root = new Group();
   readonly focus = new Vector3();
-  readonly camera: PerspectiveCamera;
+  readonly cam3d: PerspectiveCamera;
   readonly places = new AgentPlaces();
   readonly habits: MatchSight["habits"] = { firstPerson: false };
   readonly agents: AgentsView;
@@ -50,9 +50,9 @@ export class StrikeScene {
   ) {
     const third = cfg.view !== "iso";
     const { beam, flash } = SHOTS[third ? "third" : "iso"];
-    this.camera = new PerspectiveCamera(cfg.camFov, 1, NEAR, FAR);
+    this.cam3d = new PerspectiveCamera(cfg.camFov, 1, NEAR, FAR);
     this.agents = new AgentsView(
-      this.camera,
+      this.cam3d,
       this.places,
       cfg.charHeight,
       third ? null : stretchBelow(cfg.isoElevation),
@@ -63,8 +63,8 @@ export class StrikeScene {
     const environment = findComponent(levelComponents(arena.world.def), "environment");
     this.sky =
       environment?.sky === "color" ? new MarketSky(environment.skyColor, environment.fogColor) : null;
-    this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
-    this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root);
+    this.lobby = new LobbyView(this.root, this.cam3d, this.focus, arena, cfg.charHeight);
+    this.root.add(this.cam3d, this.agents.root, this.bomb.root, this.lights.root);
     this.root.add(this.breakables.root, this.dressing.root);
     if (this.sky) this.root.add(this.sky.root);
   }
@@ -110,7 +110,7 @@ export class StrikeScene {
     this.bomb.update(dt, sight.match);
     view.place(dt);
     // Names are pinned before the picture is drawn. Without this call they would lag behind it.
-    this.camera.updateMatrixWorld();
+    this.cam3d.updateMatrixWorld();
     this.agents.update(dt, sight, view);
   }
 

@@ -25,12 +25,12 @@ function aimWith({ friend: ally = [7.5, 22.5], rows, up = true, x = 4.5 }: Scene
   place(human, x, 12.5);
   place(friend, ...ally);
   for (const enemy of enemies) place(enemy, 1.5, 22.5);
-  const camera = new PerspectiveCamera(60, 1.6, 0.05, 400);
+  const cam3d = new PerspectiveCamera(60, 1.6, 0.05, 400);
   const view = new ThirdView({
     cfg: { camDistance: 3, camFov: 60 },
     match,
     human,
-    camera,
+    cam3d,
     focus: new Vector3(),
     places: new AgentPlaces(),
     habits: { firstPerson: false },
@@ -46,15 +46,15 @@ function aimWith({ friend: ally = [7.5, 22.5], rows, up = true, x = 4.5 }: Scene
   view.steer(command, 0, 0);
   const shot = new Vector3(...command.aimDir!);
   const eyes = new Vector3(human.pos[0], human.pos[1] + human.eyeH, human.pos[2]);
-  const seen = camera.getWorldDirection(new Vector3());
-  const way = (WALL_Z - camera.position.z) / seen.z;
-  const target = seen.clone().multiplyScalar(way).add(camera.position);
+  const seen = cam3d.getWorldDirection(new Vector3());
+  const way = (WALL_Z - cam3d.position.z) / seen.z;
+  const target = seen.clone().multiplyScalar(way).add(cam3d.position);
   const atOnce = view.blocked;
   for (let i = 0; i < 10; i++) view.place(0.05);
   return {
     atOnce,
     blocked: view.blocked,
-    far: camera.position.z - eyes.z,
+    far: cam3d.position.z - eyes.z,
     missedBy: shot.angleTo(target.sub(eyes)),
   };
 }

@@ -101,7 +101,7 @@ export class ThirdView implements MatchView {
   }
 
   place(dt: number): void {
-    const { camera, cfg, focus, human, places } = this.sight;
+    const { cam3d, cfg, focus, human, places } = this.sight;
     this.stoppedT = this.stopped ? this.stoppedT + dt : 0;
     const who = followed(this.sight);
     const own = who === human;
@@ -114,16 +114,16 @@ export class ThirdView implements MatchView {
     }
     places.find(who, focus, who.eyeH);
     lookAlong(this.yaw, this.pitch, forward);
-    camera.fov = damp(camera.fov, gun?.zoomFov ?? cfg.camFov, ZOOM_RATE, dt);
-    if (this.sight.habits.firstPerson || this.scoped) camera.position.copy(focus);
+    cam3d.fov = damp(cam3d.fov, gun?.zoomFov ?? cfg.camFov, ZOOM_RATE, dt);
+    if (this.sight.habits.firstPerson || this.scoped) cam3d.position.copy(focus);
     else this.hang(aiming);
-    camera.lookAt(aim.copy(camera.position).add(forward));
-    camera.updateProjectionMatrix();
+    cam3d.lookAt(aim.copy(cam3d.position).add(forward));
+    cam3d.updateProjectionMatrix();
   }
 
   /** Puts the camera behind the shoulder, or nearer when a wall is there. */
   private hang(aiming: boolean): void {
-    const { camera, cfg, focus, match } = this.sight;
+    const { cam3d, cfg, focus, match } = this.sight;
     pivot.copy(focus).y += PIVOT;
     aside
       .set(Math.cos(this.yaw), 0, -Math.sin(this.yaw))
@@ -138,19 +138,19 @@ export class ThirdView implements MatchView {
     wall = match.arena.rayBreak(this.origin, this.way, wall, true)?.t ?? wall;
     const free = Math.max(NEAREST, wall - WALL_GAP);
     this.close = free < CLOSE;
-    camera.position.copy(pivot).addScaledVector(aside, Math.min(length, free));
+    cam3d.position.copy(pivot).addScaledVector(aside, Math.min(length, free));
   }
 
   /** The direction from the eyes to what is in the middle of the picture. The search begins beside the player, since
    * things between him and the camera aren't meant. Friends aren't meant either, since bullets pass them. */
   private aimDir(agent: StrikeAgent): Vector3 {
-    const { camera, match } = this.sight;
+    const { cam3d, match } = this.sight;
     const { agents, arena } = match;
     const [x, y, z] = agent.pos;
     eyes.set(x, y + agent.eyeH, z);
     lookAlong(this.yaw, this.pitch, forward);
-    const depth = aim.copy(eyes).sub(camera.position).dot(forward);
-    aim.copy(camera.position).addScaledVector(forward, Math.max(0, depth));
+    const depth = aim.copy(eyes).sub(cam3d.position).dot(forward);
+    aim.copy(cam3d.position).addScaledVector(forward, Math.max(0, depth));
     aim.toArray(this.origin);
     forward.toArray(this.way);
     let far = arena.rayWorld(this.origin, this.way, FARTHEST_AIM);
