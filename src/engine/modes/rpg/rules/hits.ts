@@ -84,7 +84,7 @@ export function hitBy(
   const colour = crit ? GOLD : ELEMENT_COLORS[el];
   v.stage.popup(target.x, headOf(target), target.z, String(damage), colour, crit);
   if (source === v.heroUnit) heal(v, damage * v.st.leech);
-  leaveMark(v, target, damage, el);
+  afflict(v, target, damage, el);
   v.stage.burst(target.x, target.height / 2, target.z, {
     count: crit ? 6 : 3,
     colour: def?.undead ? "#8a8270" : "#7a0a18",
@@ -97,7 +97,7 @@ export function hitBy(
 }
 
 /** Lets fire burn, ice slow and poison hurt the monster for a while. */
-function leaveMark(v: Valley, target: Unit, damage: number, el: Element): void {
+function afflict(v: Valley, target: Unit, damage: number, el: Element): void {
   const { burn, poison } = target;
   if (el === "fogo" && v.random() < 0.3) {
     burn.dps = 0.15 * damage;

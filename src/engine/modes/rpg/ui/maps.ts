@@ -25,7 +25,7 @@ const FOG_EVERY = 1;
 const UNIT_SIGHT = 30;
 /** The height that the words above and below the large map need. */
 const WORDS = 92;
-const FONTS = '"Pixelify Sans", monospace';
+const FAMILY = '"Pixelify Sans", monospace';
 
 /** Turns places of the world into pixels of a map. */
 interface MapScale {
@@ -209,7 +209,7 @@ export class Maps {
   private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number, side: number): void {
     const { data, explored, grid, hero, places } = this.v;
     const line = Math.max(12, 2.2 * cell);
-    context.font = `${line}px ${FONTS}`;
+    context.font = `${line}px ${FAMILY}`;
     context.textAlign = "center";
     context.textBaseline = "middle";
     context.lineJoin = "round";

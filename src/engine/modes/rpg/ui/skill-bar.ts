@@ -9,7 +9,7 @@ import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
 import { rpgIcon, withMouse } from "./pieces";
 
-interface SlotDef {
+interface ButtonDef {
   /** The mouse button that does the same. */
   readonly mouse?: string;
   /** The button's name in the skills window when the player has a touch screen. */
@@ -29,7 +29,7 @@ interface SlotDef {
 const onKey = (key: number) => (v: Valley, hero: RpgHero) => skillBar(v.data, hero)[key];
 const basic = (v: Valley) => heroClass(v).skills[0];
 
-const SLOTS: readonly SlotDef[] = [
+const BUTTONS: readonly ButtonDef[] = [
   {
     classes: "belt",
     arc: [1, 0],
@@ -104,7 +104,7 @@ const SLOTS: readonly SlotDef[] = [
 /** Names with more letters than this are written smaller. */
 const SHORT = 3;
 
-class Slot {
+class BarButton {
   private readonly icon: HTMLElement;
   private readonly cover: HTMLElement;
   private readonly count: HTMLElement;
@@ -115,7 +115,7 @@ class Slot {
 
   constructor(
     private readonly el: HTMLElement,
-    private readonly def: SlotDef,
+    private readonly def: ButtonDef,
   ) {
     this.icon = el.querySelector("i")!;
     this.cover = el.querySelector("s")!;
@@ -158,7 +158,7 @@ class Slot {
   }
 }
 
-function nameOn(device: Device, { mouse, thumb = "", touch = "scroll" }: SlotDef): Markup {
+function nameOn(device: Device, { mouse, thumb = "", touch = "scroll" }: ButtonDef): Markup {
   if (device === "touch") return html`${thumb}`;
   if (device === "keys" && mouse) return withMouse(mouse);
   const sign = signOf(touch, device);
@@ -167,12 +167,12 @@ function nameOn(device: Device, { mouse, thumb = "", touch = "scroll" }: SlotDef
 
 /** Gives the names of the buttons on which skills can be put: the four of the bar, then the right one. */
 export function skillPlaces(device: Device): Markup[] {
-  return SLOTS.filter(({ thumb }) => thumb).map((slot) => nameOn(device, slot));
+  return BUTTONS.filter(({ thumb }) => thumb).map((button) => nameOn(device, button));
 }
 
 /** Names the keys of the four skills. */
 export function skillKeys(): string {
-  const names = SLOTS.filter(({ mouse, thumb }) => thumb && !mouse).map(({ touch = "" }) =>
+  const names = BUTTONS.filter(({ mouse, thumb }) => thumb && !mouse).map(({ touch = "" }) =>
     signOf(touch, "keys"),
   );
   return names.join(" ").replace("1 2 3 4", "1–4");
@@ -181,31 +181,31 @@ export function skillKeys(): string {
 /** Thumbs hold the buttons down, and other pointers click them. */
 export function skillBarMarkup(device: Device): Markup {
   const thumbs = device === "touch";
-  return html`${SLOTS.map((slot) => {
-    const { act, arc, classes, thing, touch } = slot;
+  return html`${BUTTONS.map((button) => {
+    const { act, arc, classes, thing, touch } = button;
     const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
     const tip = thing && html`data-tip="hud:${thing.tip}"`;
     return html`
       <button type="button" tabindex="-1" class="rpg-slot ${classes}" style="--arc:${arc[0]};--up:${arc[1]}" ${use} ${tip}>
-        <i></i><s></s><b></b><u>${nameOn(device, slot)}</u>
+        <i></i><s></s><b></b><u>${nameOn(device, button)}</u>
       </button>`;
   })}`;
 }
 
 export class SkillBar {
-  private readonly slots: readonly Slot[];
+  private readonly buttons: readonly BarButton[];
 
   constructor(parent: HTMLElement) {
     const elements = [...parent.querySelectorAll<HTMLElement>(".rpg-slot")];
-    this.slots = SLOTS.map((def, i) => new Slot(elements[i], def));
+    this.buttons = BUTTONS.map((def, i) => new BarButton(elements[i], def));
   }
 
   refresh(v: Valley, hero: RpgHero): void {
     const shown = new Set<string>();
-    for (const slot of this.slots) slot.refresh(v, hero, shown);
+    for (const button of this.buttons) button.refresh(v, hero, shown);
   }
 
   update(v: Valley): void {
-    for (const slot of this.slots) slot.update(v);
+    for (const button of this.buttons) button.update(v);
   }
 }
