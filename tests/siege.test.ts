@@ -56,7 +56,7 @@ async function openSiege(save?: object) {
     });
   const slabAt = (tile: number, slabs: number) => {
     at(0, 0);
-    const { h, w, x, y } = layout.handOf(slabs).slabs[tile];
+    const { h, w, x, y } = layout.handOf(slabs).boxes[tile];
     return at(x + w / 2, y + h / 2);
   };
   const cellAt = ([c, r]: readonly [number, number], lift = 0) =>

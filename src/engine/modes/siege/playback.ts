@@ -128,7 +128,7 @@ export class BattlePlayback {
       this.dispHp[to] = Math.max(0, this.dispHp[to] - n);
       const hard = n >= HARD_HIT;
       if (to === BOSS) {
-        const { x, y } = this.boss;
+        const { x, y } = this.bossPlace;
         this.effects.bossHit = HIT_LIFE;
         this.effects.float(x - 22, y - 30, `-${n}`, BLOOD, hard);
         this.host.sfx("kp_hit", { pitch: 0.9 + Math.random() * 0.2 });
@@ -162,7 +162,7 @@ export class BattlePlayback {
       return 0.22;
     },
     pass: ({ owner }) => {
-      if (owner === BOSS) this.effects.float(this.boss.x, 70, translate("PASSOU"), "#fff");
+      if (owner === BOSS) this.effects.float(this.bossPlace.x, 70, translate("PASSOU"), "#fff");
       else this.overHand(translate("PASSOU"), "#fff");
       return 0.5;
     },
@@ -194,7 +194,7 @@ export class BattlePlayback {
       return 1.1;
     },
     extra: () => {
-      this.effects.float(this.boss.x, 60, translate("JOGA DE NOVO!"), PURPLE);
+      this.effects.float(this.bossPlace.x, 60, translate("JOGA DE NOVO!"), PURPLE);
       return 0.4;
     },
     round: ({ reason, winner }) => {
@@ -244,7 +244,7 @@ export class BattlePlayback {
     else this.effects.float(MIDDLE, handTop - 6, text, colour);
   }
 
-  private get boss() {
+  private get bossPlace() {
     return bossPos(this.battle?.spec.mode ?? "cerco");
   }
 

@@ -58,7 +58,7 @@ function playerOf(board: DominoSiegeBattle, height = 844) {
     drawOrPass,
     tap,
     tapSlab(tile: number) {
-      const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).slabs[tile];
+      const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).boxes[tile];
       tap(x + w / 2, y + h / 2);
     },
     tapCell: ([c, r]: Cell) => tap(cellX(c) + 8, cellY(board.spec.mode, r) + 8),
@@ -105,14 +105,14 @@ test("on a short phone, a full hand leaves the button free, and a tap selects th
   for (const x of [button.x + 1, button.x + button.w - 1]) tap(x, button.y + 1);
   expect(drawOrPass).toHaveBeenCalledTimes(2);
 
-  const { slabs } = layout.handOf(20);
-  const seenTo = slabs.map(({ w, x }, i) => slabs[i + 1]?.x ?? x + w);
-  for (const edge of [slabs.map(({ x }) => x + 0.5), seenTo.map((x) => x - 0.5)]) {
+  const { boxes } = layout.handOf(20);
+  const seenTo = boxes.map(({ w, x }, i) => boxes[i + 1]?.x ?? x + w);
+  for (const edge of [boxes.map(({ x }) => x + 0.5), seenTo.map((x) => x - 0.5)]) {
     const selected = edge.map((x, i) => {
-      tap(x, slabs[i].y + 16);
+      tap(x, boxes[i].y + 16);
       return state.sel;
     });
-    expect(selected).toEqual([...slabs.keys()]);
+    expect(selected).toEqual([...boxes.keys()]);
   }
 });
 

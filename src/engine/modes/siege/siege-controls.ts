@@ -91,9 +91,9 @@ export class SiegeControls implements CanvasPointer {
 
   private press(at: Spot): void {
     const { state } = this;
-    const { slabs } = this.layout.handOf(state.board!.hands[0].length);
+    const { boxes } = this.layout.handOf(state.board!.hands[0].length);
     // Where slabs overlap, the later one is seen. A tap beside a slab counts for it only if it hits no other.
-    const slabAt = (beside: number) => slabs.findLastIndex((slab) => contains(slab, at, beside, 4));
+    const slabAt = (beside: number) => boxes.findLastIndex((box) => contains(box, at, beside, 4));
     const hit = slabAt(0);
     const ti = hit >= 0 ? hit : slabAt(2);
     if (ti >= 0) {

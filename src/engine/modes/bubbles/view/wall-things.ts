@@ -17,7 +17,7 @@ type Kind = (typeof KINDS)[number];
 /** The width of a column beside the field, and the least height of a row above or below it. */
 const ROOM_COLUMN = 80;
 const LEAST_HEIGHT = 34;
-const ROW_STEP = 54;
+const THING_STEP = 54;
 const ABOVE: readonly Kind[] = ["shelf", "lantern", "shelf"];
 const BELOW: readonly Kind[] = ["lantern", "shelf", "lantern"];
 const FRONT: readonly Kind[] = ["banner", "window", "banner"];
@@ -98,7 +98,7 @@ function drawRow(
   time: number,
 ): void {
   for (let i = 0; i < kinds.length; i++) {
-    const x = Math.round(middle + (i - (kinds.length - 1) / 2) * ROW_STEP);
+    const x = Math.round(middle + (i - (kinds.length - 1) / 2) * THING_STEP);
     // A shelf's mouse stands above its middle.
     hang(brush, kinds[i], world, 2 * i + (i >> 1), x, kinds[i] === "shelf" ? y - 6 : y, time);
   }

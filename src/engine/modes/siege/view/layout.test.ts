@@ -14,8 +14,8 @@ test.each([
 ])("$count slabs on a panel $panelH high", ({ panelH, count, scale, rows }) => {
   const hand = uprightHand(count, panelH);
   expect(hand.scale).toBe(scale);
-  const tops = [...new Set(hand.slabs.map(({ y }) => y))];
-  const byRow = tops.map((top) => hand.slabs.filter(({ y }) => y === top));
+  const tops = [...new Set(hand.boxes.map(({ y }) => y))];
+  const byRow = tops.map((top) => hand.boxes.filter(({ y }) => y === top));
   expect(byRow.map((row) => row.length)).toEqual(rows);
   for (const row of byRow) expect(row[0].x + row.at(-1)!.x + row[0].w).toBeCloseTo(216);
 });
@@ -43,16 +43,16 @@ test("beside a battle, slabs stand on the shelf, and none covers another, not ev
   layout.fit({ width: 1280, height: 800, ratio: 1, top: 0, bottom: 0 }, true);
   const { shelf } = layout;
   for (let count = 1; count <= 20; count++) {
-    const { scale, slabs } = layout.handOf(count);
-    expect(slabs).toHaveLength(count);
+    const { boxes, scale } = layout.handOf(count);
+    expect(boxes).toHaveLength(count);
     const pixel = 2 * scale * layout.s;
     expect(pixel).toBeCloseTo(Math.round(pixel));
-    for (const { h, w, x, y } of slabs) {
+    for (const { h, w, x, y } of boxes) {
       expect(x).toBeGreaterThanOrEqual(shelf.x);
       expect(x + w).toBeLessThanOrEqual(shelf.x + shelf.w);
       expect(y).toBeGreaterThanOrEqual(shelf.y);
       expect(y + h).toBeLessThanOrEqual(shelf.y + shelf.h);
-      const over = slabs.filter(
+      const over = boxes.filter(
         (other) => other.x < x + w && x < other.x + w && other.y < y + h && y - RAISED * scale < other.y + h,
       );
       expect(over).toHaveLength(1);

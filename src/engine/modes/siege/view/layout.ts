@@ -115,7 +115,7 @@ export function mapYAt(siege: number): number {
 
 export interface Hand {
   readonly scale: number;
-  readonly slabs: readonly Readonly<Rect>[];
+  readonly boxes: readonly Readonly<Rect>[];
 }
 
 /** Arranges the hand's slabs in centred rows, as large as the panel allows. */
@@ -139,15 +139,15 @@ export function uprightHand(count: number, panelH: number): Hand {
     const perRow = shared ? Math.ceil(count / rows) : most;
     if (shared) gap = (HAND_WIDTH - perRow * w) / (tight ? perRow - 1 : perRow + 1);
     const top = HAND_TOP + Math.max(0, (room - height) / 2);
-    const slabs = Array.from({ length: count }, (_, i) => {
+    const boxes = Array.from({ length: count }, (_, i) => {
       const row = Math.floor(i / perRow);
       const inRow = Math.min(perRow, count - row * perRow);
       const left = (SIEGE_VIEW_W - (inRow * (w + gap) - gap)) / 2;
       return { x: left + (i % perRow) * (w + gap), y: top + row * (h + HAND_ROW_GAP), w, h };
     });
-    return { scale, slabs };
+    return { boxes, scale };
   }
-  return { scale: 1, slabs: [] };
+  return { scale: 1, boxes: [] };
 }
 
 /** Arranges the hand's slabs in centred rows on the shelf beside the battle, as large as it allows. `s` is the number
@@ -173,7 +173,7 @@ function sideHand(count: number, shelf: Readonly<Rect>, s: number): Hand {
   const apartY = stepY + Math.min(row, spareY / (lines + 1));
   const first = top + (spareY - (lines - 1) * (apartY - stepY)) / 2;
   const snap = (at: number) => Math.round(at * s) / s;
-  const slabs = Array.from({ length: count }, (_, i) => {
+  const boxes = Array.from({ length: count }, (_, i) => {
     const line = Math.floor(i / perRow);
     const inRow = Math.min(perRow, count - line * perRow);
     const left = (shelf.w / scale - (inRow - 1) * apartX - SLAB_W) / 2;
@@ -184,7 +184,7 @@ function sideHand(count: number, shelf: Readonly<Rect>, s: number): Hand {
       h: SLAB_H * scale,
     };
   });
-  return { scale, slabs };
+  return { boxes, scale };
 }
 
 type Window = Pick<CanvasLayer, "width" | "height" | "ratio" | "top" | "bottom">;
@@ -243,7 +243,7 @@ export class SiegeLayout {
     this.button = this.landscape
       ? { x: this.shelf.x, y: SLOT_Y + 2, w: this.shelf.w, h: 18 }
       : { x: 130, y: this.rowY, w: 80, h: 18 };
-    this.hand = this.makeHand(this.hand.slabs.length);
+    this.hand = this.makeHand(this.hand.boxes.length);
     const { view, s } = this;
     view.x = -this.ox / s;
     view.y = -this.oy / s;
@@ -319,7 +319,7 @@ export class SiegeLayout {
   }
 
   handOf(count: number): Hand {
-    if (this.hand.slabs.length !== count) this.hand = this.makeHand(count);
+    if (this.hand.boxes.length !== count) this.hand = this.makeHand(count);
     return this.hand;
   }
 

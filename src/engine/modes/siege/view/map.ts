@@ -207,7 +207,7 @@ function number(siege: number): string {
 }
 
 /** The places of single stones in the wall, counted from the middle of the castle. */
-const STONES = [
+const WALL_STONES = [
   [-12, -6],
   [5, -3],
   [-9, 1],
@@ -228,7 +228,7 @@ function drawKeep({ stage }: Scene, x: number, y: number, open: boolean): void {
   stage.rect(face, x - 14, y - 8, 28, 20);
   stage.rect(shade, x + 11, y - 8, 3, 20);
   stage.rect(shade, x - 14, y + 9, 28, 3);
-  for (const [dx, dy] of STONES) {
+  for (const [dx, dy] of WALL_STONES) {
     stage.rect(shade, x + dx, y + dy, 5, 3);
     stage.rect(light, x + dx, y + dy, 4, 2);
   }

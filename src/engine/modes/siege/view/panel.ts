@@ -139,16 +139,16 @@ function linesOf(text: string): readonly string[] {
 function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle): void {
   const { context } = screen;
   const hand = hands[PLAYER];
-  const { scale, slabs } = layout.handOf(hand.length);
+  const { boxes, scale } = layout.handOf(hand.length);
   if (!layout.landscape) {
     const top = layout.handTop - 1;
     drawTray(screen, 3, top, SIEGE_VIEW_W - 6, layout.rowY - 3 - top);
   }
   // In a full tray, a slab that rises higher would cover the status line or the row above it.
-  const isFull = !layout.landscape && slabs.length > 0 && slabs[0].y < layout.handTop + 12;
+  const isFull = !layout.landscape && boxes.length > 0 && boxes[0].y < layout.handTop + 12;
   const raised = (isFull ? 2 : 4) * scale;
   for (let i = 0; i < hand.length; i++) {
-    const { x, y } = slabs[i];
+    const { x, y } = boxes[i];
     const selected = state.sel === i && state.myTurn;
     const dragged = state.drag?.moved && state.drag.ti === i;
     context.save();
