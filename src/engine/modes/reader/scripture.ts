@@ -14,11 +14,14 @@ const LISTS = import.meta.glob<unknown>("@game/assets/reader/*.json", { eager: t
 
 /** Addresses of the scripts that hold the texts. When the folder `editions` has a whole edition in some language, it
  * replaces the sample in that language. */
-const TEXTS = import.meta.glob<string>(["@game/assets/reader/*.bin", "@game/assets/reader/editions/*.bin"], {
-  eager: true,
-  query: "?script",
-  import: "default",
-});
+const SCRIPTS = import.meta.glob<string>(
+  ["@game/assets/reader/*.bin", "@game/assets/reader/editions/*.bin"],
+  {
+    eager: true,
+    query: "?script",
+    import: "default",
+  },
+);
 
 const FALLBACK_LANGUAGE = "pt";
 
@@ -35,8 +38,8 @@ export const LIBRARY = new Library(
 );
 
 const addresses = new Map<string, string>();
-for (const path of Object.keys(TEXTS).sort((a, b) => a.length - b.length)) {
-  addresses.set(/(\w+)\.bin$/.exec(path)?.[1] ?? "", TEXTS[path]);
+for (const path of Object.keys(SCRIPTS).sort((a, b) => a.length - b.length)) {
+  addresses.set(/(\w+)\.bin$/.exec(path)?.[1] ?? "", SCRIPTS[path]);
 }
 
 export const TEXT_LANGUAGES: readonly string[] = [...addresses.keys()];

@@ -32,7 +32,7 @@ const FROM_BOTTOM = 146;
 const UP = new Vector3(0, 1, 0);
 /** The place in front of the mouth from which the mirror shows the lips. */
 const BEFORE_LIPS = new Vector3(0, -0.5, 6.5);
-const LIPS = new Vector3(0, -0.5, 1.5);
+const LIPS_AT = new Vector3(0, -0.5, 1.5);
 
 export class DentalMirror {
   readonly camera = new PerspectiveCamera(58, 1, 0.02, 60);
@@ -109,7 +109,7 @@ export class DentalMirror {
     this.mouth = mouth;
     this.within = false;
     group.localToWorld(this.camera.position.copy(BEFORE_LIPS));
-    this.camera.lookAt(group.localToWorld(this.lips.copy(LIPS)));
+    this.camera.lookAt(group.localToWorld(this.lips.copy(LIPS_AT)));
     this.camera.updateMatrixWorld();
     this.model.visible = false;
     this.on = true;

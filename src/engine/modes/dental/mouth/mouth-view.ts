@@ -19,7 +19,7 @@ interface Places {
   readonly smile: Vector3;
   readonly open: Vector3;
 }
-const HEAD = {
+const HEAD_AT = {
   /** Here and in `low` the head stands a little to the right, since messages stand at its left. */
   wide: {
     closed: new Vector3(0.3, -1.4, -3.6),
@@ -74,7 +74,7 @@ const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, OPEN_LE
 
 /** In a lesson, a wide window shows the face from the hair down to both lips, since all panels stand beside it. An upright
  * phone shows it between the buttons at its top and the panel at its foot. */
-const LESSON_HEAD = {
+const LESSON_HEAD_AT = {
   wide: new Vector3(0, -0.73, -4.9),
   narrow: new Vector3(0, -0.95, -1.1),
 } as const;
@@ -101,11 +101,14 @@ export function placeHead(
   const { position } = mouth.group;
   const narrow = narrowness(width / height);
   if (lesson) {
-    position.lerpVectors(LESSON_HEAD.wide, LESSON_HEAD.narrow, narrow);
+    position.lerpVectors(LESSON_HEAD_AT.wide, LESSON_HEAD_AT.narrow, narrow);
     return;
   }
   const beside = height <= LOW_WINDOW && toolsAside && width > 760;
-  placeFor(mouth, beside ? HEAD.low : HEAD.wide, position).lerp(placeFor(mouth, HEAD.narrow, at), narrow);
+  placeFor(mouth, beside ? HEAD_AT.low : HEAD_AT.wide, position).lerp(
+    placeFor(mouth, HEAD_AT.narrow, at),
+    narrow,
+  );
 }
 
 /** The view of a tooth of blocks, which is as high as it is wide. A wide window shows it closer. */

@@ -37,7 +37,7 @@ function giftButton(act: string, emoji: string, label: Markup, small: string): M
     </button>`;
 }
 
-const metres = (distance: number) => `${grouped(Math.floor(distance))} m`;
+const inMetres = (distance: number) => `${grouped(Math.floor(distance))} m`;
 
 export function readyCard({ save, survivor }: PirateRun): Markup {
   const hint = survivor
@@ -47,7 +47,7 @@ export function readyCard({ save, survivor }: PirateRun): Markup {
     <h2>${translate("Zarpar!")}</h2>
     <p class="k-line">${phrases(hint)}</p>
     <div class="k-stats">
-      ${survivor ? stat("Melhor tempo", formatMinSec(save.bestTime)) : stat("Recorde", metres(save.best))}
+      ${survivor ? stat("Melhor tempo", formatMinSec(save.bestTime)) : stat("Recorde", inMetres(save.best))}
       ${stat("Cofre", coinTag(save.coins))}${stat("Boias", html`${icon("🛟")} ${save.buoys}`)}
     </div>
     ${mainButton("go", "JOGAR")}${shopButton()}`;
@@ -97,7 +97,7 @@ export function resultsCard(run: PirateRun, { value, record, won, canDouble }: R
   return html`
     <h2>${translate(heading)}</h2>
     <div class="k-stats">
-      ${run.survivor ? stat("Tempo", formatMinSec(value)) : stat("Distância", metres(value))}
+      ${run.survivor ? stat("Tempo", formatMinSec(value)) : stat("Distância", inMetres(value))}
       ${stat("Moedas", coinTag(run.runCoins))}${bosses}
     </div>
     <ul class="bw-goals">${nextGoals(run, { value, record, won }).map((goal) => html`<li>${goal}</li>`)}</ul>
