@@ -408,3 +408,15 @@ test("an action can get another key, and leaving the settings ends the wait for 
   await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
   expect(await jump.textContent()).toBe("W");
 });
+
+test("a contrast theme takes no colours away", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+    document.documentElement.classList.add("no-anim");
+  });
+  await showScreen(page, "levels");
+  const plain = await page.screenshot();
+  await page.emulateMedia({ forcedColors: "active", colorScheme: "dark" });
+  expect(plain.equals(await page.screenshot())).toBe(true);
+});
