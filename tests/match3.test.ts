@@ -147,3 +147,26 @@ test("a level can be won by touch and lost by keys, and its stars are there afte
   expect(await stars()).toBe(won);
   expect(errors).toEqual([]);
 });
+
+test("a finger that lies on a tile while the phone is turned swaps nothing", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=match3-01" });
+  const { round, play, phase } = await takeOver(page);
+  await page.locator('.k-card [data-act="go"]').click();
+  await settled(page);
+  await play(1.5);
+  const chosen = () => round(({ round: { sel } }) => sel >= 0);
+  const tile = await round(({ round: { board }, view }) => {
+    const [r, c] = board.rc(board.findHint()![0]);
+    return view.placeOf(r, c);
+  });
+  const screen = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove", x: number, y: number) =>
+    screen.send("Input.dispatchTouchEvent", { type, touchPoints: [{ x, y }] });
+  await touch("touchStart", tile.x, tile.y);
+  expect(await chosen()).toBe(true);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.waitForFunction(() => innerWidth > innerHeight);
+  // This is the same spot on the glass.
+  await touch("touchMove", tile.y, 390 - tile.x);
+  expect([await phase(), await chosen()]).toEqual(["idle", false]);
+});

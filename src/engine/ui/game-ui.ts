@@ -37,6 +37,7 @@ import { onUiConfigChange, uiConfig } from "./screens-config";
 import type { StyleSection } from "./screens-types";
 import { TouchControls } from "./touch-controls";
 import { TurnHint } from "./turn-hint";
+import { endTurnedTouches } from "./turned-touches";
 import "./style/overlay.css";
 import "./style/screens.css";
 import "./style/hud.css";
@@ -122,6 +123,7 @@ export class GameUi {
     });
     holdSecondPresses();
     sendLostClicks();
+    endTurnedTouches();
     keepPageAround();
     this.applyStyle();
     this.applyZoom();
