@@ -188,7 +188,9 @@ test.each([
     await vi.waitFor(() => expect(sfx.music?.track.playing).toBe(true));
     expect(started("source")).toMatchObject([{ loop: true, buffer: { text: "b" } }]);
     sfx.playMusic("music_missing");
-    expect(started("source")[0]?.stop).toHaveBeenCalled();
+    const [source] = started("source");
+    expect(source.stop).toHaveBeenCalled();
+    expect(source.buffer, "a song that has ended takes no memory").toBeNull();
   },
 );
 

@@ -58,7 +58,11 @@ export class Track {
       this.element.removeAttribute("src");
       this.element.load();
     }
-    this.source?.stop();
+    if (this.source) {
+      this.source.stop();
+      // Apple's browsers keep a source for good once it has lost its way out, and with it a song of some 25 MB.
+      this.source.buffer = null;
+    }
     this.source = null;
     this.gain?.disconnect();
   }
