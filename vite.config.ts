@@ -6,8 +6,8 @@ import { BaseSequencer, type TestSpecification } from "vitest/node";
 import { gameConfig } from "./tools/check-game/game-folder.ts";
 import { ownModes } from "./tools/check-game/own-modes.ts";
 import { gameCheck } from "./tools/check-game/plugin.ts";
+import { dataScripts } from "./tools/data-scripts.ts";
 import { collectNotices, writeNotices } from "./tools/notices.ts";
-import { textScripts } from "./tools/reader/text-scripts.ts";
 
 const game = process.env.GAME ?? "brinewake";
 const path = (inside: string) => fileURLToPath(new URL(inside, import.meta.url));
@@ -62,7 +62,7 @@ export default defineConfig({
     gameCheck(path("."), folder(game)),
     gameName,
     classicScript,
-    textScripts(),
+    dataScripts(),
     collectNotices(),
     writeNotices(),
   ],

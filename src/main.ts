@@ -8,6 +8,7 @@ import { preloadArt } from "./engine/assets/art";
 import { preloadFonts } from "./engine/assets/fonts";
 import { preloadModels } from "./engine/assets/models";
 import { preloadSheets } from "./engine/assets/sheets";
+import { loadMusic } from "./engine/audio/load-music";
 import { Game } from "./engine/host/game";
 import { platform } from "./engine/platform/platform";
 import { onStorageTrouble } from "./engine/platform/stored-record";
@@ -36,6 +37,7 @@ async function start(): Promise<void> {
   onStorageTrouble((trouble) => game.ui.toast(storageWords(trouble)));
   platform.loading(false);
   splash.done();
+  void loadMusic(game.sfx);
 }
 
 start().catch((error: unknown) => {

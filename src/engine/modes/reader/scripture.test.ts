@@ -18,10 +18,10 @@ afterEach(() => {
 });
 
 test("a text that doesn't arrive is given up after a while, and can be requested again", async () => {
-  const first = expect(loadBibleText("pt")).rejects.toThrow("no text");
+  const first = expect(loadBibleText("pt")).rejects.toThrow("no data");
   await vi.advanceTimersByTimeAsync(60_000);
   await first;
-  const second = expect(loadBibleText("pt")).rejects.toThrow("no text");
+  const second = expect(loadBibleText("pt")).rejects.toThrow("no data");
   expect(scripts).toHaveLength(2);
   scripts[1].onerror?.();
   await second;

@@ -1,14 +1,10 @@
 // The reader's data files of this game. The lists of books and topics are part of the program; a text is loaded when
 // it is needed.
+import { loadDataFile } from "../../assets/data-file";
 import { readWith } from "../../core/checks";
 import { warnOnce } from "../../core/warn-once";
 import { bookList, Library, topicList } from "./rules/library";
 import type { ScriptureText } from "./rules/verses";
-
-declare global {
-  /** A text's script leaves the text here, packed with gzip and written as base64. */
-  var readerText: string | undefined;
-}
 
 const LISTS = import.meta.glob<unknown>("@game/assets/reader/*.json", { eager: true, import: "default" });
 
@@ -48,6 +44,9 @@ export function textLanguage(wanted: string): string {
   return addresses.has(wanted) ? wanted : FALLBACK_LANGUAGE;
 }
 
+/** Long enough for a whole edition over a slow connection. */
+const LONGEST_LOAD_MS = 30_000;
+
 const loaded = new Map<string, Promise<ScriptureText>>();
 
 /** Loads each text only once. After a failure the next call tries again. */
@@ -55,39 +54,10 @@ export function loadBibleText(lang: string): Promise<ScriptureText> {
   const language = textLanguage(lang);
   const known = loaded.get(language);
   if (known) return known;
-  const text = fetchText(addresses.get(language) ?? "").then(unpackText);
+  const text = loadDataFile(addresses.get(language) || "texts/none.js", LONGEST_LOAD_MS).then(unpackText);
   loaded.set(language, text);
   text.catch(() => loaded.delete(language));
   return text;
-}
-
-/** Long enough for a whole edition over a slow connection. */
-const LONGEST_LOAD_MS = 30_000;
-
-/** Loads the text as a script, because a page that was opened from a file may not use fetch. */
-function fetchText(address: string): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const script = document.createElement("script");
-    const stop = () => {
-      clearTimeout(timer);
-      script.remove();
-      globalThis.readerText = undefined;
-    };
-    const fail = () => {
-      stop();
-      reject(new Error(`no text at "${address}"`));
-    };
-    const timer = setTimeout(fail, LONGEST_LOAD_MS);
-    script.onload = () => {
-      const { readerText } = globalThis;
-      stop();
-      if (readerText) resolve(readerText);
-      else fail();
-    };
-    script.onerror = fail;
-    script.src = address || "texts/none.js";
-    document.head.append(script);
-  });
 }
 
 export async function unpackText(packed: string): Promise<ScriptureText> {
