@@ -170,6 +170,15 @@ test("a browser without 3D graphics shows a message", async () => {
   expect(await page.locator("body").innerText()).toMatch(/^The game couldn’t start\./);
 });
 
+test("a program that didn't arrive is asked for again", async () => {
+  const page = await browser.newPage();
+  onTestFinished(() => page.close());
+  await page.route("**/assets/*.js", (route) => route.abort(), { times: 1 });
+  await page.goto(gameAddress("PAGE_URL"));
+  expect(await page.locator("#app").getAttribute("data-failed")).toContain("Check your connection");
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+});
+
 test("the page is loaded again if the browser never restores the 3D graphics", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await holdTime(page);
