@@ -1,5 +1,5 @@
-// Builds the registries of pictures, models and sounds. All files are embedded in the program and found by their
-// short names.
+// Builds the registries of pictures, models and sounds. All files but music are embedded in the program, and found by
+// their short names.
 
 /** The address of the embedded data, by the file's path. */
 export type AssetFiles = Readonly<Record<string, string>>;

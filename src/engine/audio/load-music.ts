@@ -20,6 +20,7 @@ export async function loadMusic(sfx: SoundEngine): Promise<void> {
     missing.delete(next);
     try {
       const piece = await loadDataFile(MUSIC_SCRIPTS[next], LONGEST_LOAD_MS);
+      // Browsers tell mp3 and wav by the data itself.
       SOUND_URLS[next] = `data:audio/ogg;base64,${piece}`;
       failed = "";
       if (sfx.musicKey) sfx.playMusic(sfx.musicKey);

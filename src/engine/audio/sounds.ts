@@ -7,31 +7,32 @@ const ENGINE_SOUND_FILES = import.meta.glob<string>("/assets/audio/*.{ogg,mp3,wa
   query: "?inline",
   import: "default",
 });
-const MODE_SOUND_FILES = import.meta.glob<string>(
-  ["@modes/assets/audio/*.{ogg,mp3,wav}", "!**/music_*.ogg"],
-  { eager: true, query: "?inline", import: "default" },
-);
+const MODE_SOUND_FILES = import.meta.glob<string>(["@modes/assets/audio/*.{ogg,mp3,wav}", "!**/music_*"], {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
 const BORROWED_SOUND_FILES = import.meta.glob<string>(
-  ["@borrowed/assets/audio/*.{ogg,mp3,wav}", "!**/music_*.ogg"],
+  ["@borrowed/assets/audio/*.{ogg,mp3,wav}", "!**/music_*"],
   { eager: true, query: "?inline", import: "default" },
 );
-const GAME_SOUND_FILES = import.meta.glob<string>(["@game/assets/audio/*.{ogg,mp3,wav}", "!**/music_*.ogg"], {
+const GAME_SOUND_FILES = import.meta.glob<string>(["@game/assets/audio/*.{ogg,mp3,wav}", "!**/music_*"], {
   eager: true,
   query: "?inline",
   import: "default",
 });
 
-const MODE_MUSIC_FILES = import.meta.glob<string>("@modes/assets/audio/music_*.ogg", {
+const MODE_MUSIC_FILES = import.meta.glob<string>("@modes/assets/audio/music_*.{ogg,mp3,wav}", {
   eager: true,
   query: "?script",
   import: "default",
 });
-const BORROWED_MUSIC_FILES = import.meta.glob<string>("@borrowed/assets/audio/music_*.ogg", {
+const BORROWED_MUSIC_FILES = import.meta.glob<string>("@borrowed/assets/audio/music_*.{ogg,mp3,wav}", {
   eager: true,
   query: "?script",
   import: "default",
 });
-const GAME_MUSIC_FILES = import.meta.glob<string>("@game/assets/audio/music_*.ogg", {
+const GAME_MUSIC_FILES = import.meta.glob<string>("@game/assets/audio/music_*.{ogg,mp3,wav}", {
   eager: true,
   query: "?script",
   import: "default",
@@ -44,11 +45,11 @@ const MUSIC_TO_COME = Object.fromEntries(Object.keys(MUSIC_SCRIPTS).map((key) =>
 
 /** The address of each clip, by its key. It is empty for music that hasn't come yet. */
 export const SOUND_URLS: Record<string, string> = registerAssets([
-  MUSIC_TO_COME,
   ENGINE_SOUND_FILES,
   MODE_SOUND_FILES,
   BORROWED_SOUND_FILES,
   GAME_SOUND_FILES,
+  MUSIC_TO_COME,
 ]);
 
 /** Music is decoded only when it plays, and other clips with the first press. */
