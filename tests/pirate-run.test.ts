@@ -275,7 +275,7 @@ test("progress that is erased during a run doesn't come back", async () => {
   expect(left).toEqual([undefined, null]);
 });
 
-test("closing the page while the coins of a sunken captain are still flying keeps them", async () => {
+test("closing the page while the coins of a sunken boss are still flying keeps them", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
   const { run, choose, sail, log } = await takeHelm(page);
   await choose("go");
@@ -301,7 +301,7 @@ test.each([
   [844, 390],
   [420, 390],
   [1024, 768],
-])("at %i x %i, no achievement covers a captain's health bar or a banner", async (width, height) => {
+])("at %i x %i, no achievement covers a boss's health bar or a banner", async (width, height) => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss", width, height });
   const { run, choose, sail } = await takeHelm(page);
   await choose("go");

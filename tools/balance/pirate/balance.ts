@@ -38,7 +38,7 @@ async function playAll(workers: Workers<PirateTasks>): Promise<Cells> {
   return cells;
 }
 
-/** The seconds that the ship needed for its first or second captain, and the share of runs in which it sank him. */
+/** The seconds that the ship needed for its first or second boss, and the share of runs in which it sank him. */
 function duel(reports: readonly RunReport[], index: number): string {
   const times = reports.flatMap((report) => report.duels[index] ?? []);
   return times.length > 0 ? `${median(times).toFixed(0)} s (${times.length})` : "";
@@ -58,9 +58,9 @@ function printRuns(cells: Cells): void {
         coins: median(reports.map((report) => report.coins)),
         kills: median(reports.map((report) => report.kills)),
         metres: Math.round(median(reports.map((report) => report.metres))),
-        "captains met": `${percent(reports, (report) => report.captainsMet > 0)} %`,
+        "bosses met": `${percent(reports, (report) => report.bossesMet > 0)} %`,
         "sunk in": duel(reports, 0),
-        "second met": `${percent(reports, (report) => report.captainsMet > 1)} %`,
+        "second met": `${percent(reports, (report) => report.bossesMet > 1)} %`,
         "second sunk in": duel(reports, 1),
         "most foes": Math.max(...reports.map((report) => report.mostFoes)),
         "no boat in sight": `${median(reports.map((report) => report.noBoat)).toFixed(1)} s`,
@@ -85,8 +85,8 @@ function printCareers(careers: readonly CareerRun[][]): void {
     rows[`run ${i + 1}`] = {
       time: formatMinSec(median(runs.map((run) => run.time))),
       coins: median(runs.map((run) => run.coins)),
-      "captain met": `${percent(runs, (run) => run.captainsMet > 0)} %`,
-      sunk: `${percent(runs, (run) => run.captainsSunk > 0)} %`,
+      "boss met": `${percent(runs, (run) => run.bossesMet > 0)} %`,
+      sunk: `${percent(runs, (run) => run.bossesSunk > 0)} %`,
       "no news for 20 s": `${(100 * dullness(runs)).toFixed(1)} %`,
       "levels bought": median(runs.map((run) => run.bought)),
       careers: runs.length,
@@ -100,11 +100,7 @@ type Target = readonly [text: string, found: string, holds: boolean];
 function duelTarget(fitting: string, reports: readonly RunReport[], from: number, to: number): Target {
   const seconds = median(reports.flatMap((report) => report.duels[0] ?? []));
   const found = `${seconds.toFixed(0)} s`;
-  return [
-    `${fitting}, the first captain sinks in ${from} to ${to} s`,
-    found,
-    seconds >= from && seconds <= to,
-  ];
+  return [`${fitting}, the first boss sinks in ${from} to ${to} s`, found, seconds >= from && seconds <= to];
 }
 
 function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
@@ -122,7 +118,7 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   const canShop = percent(careers, ([first]) => (first?.bought ?? 0) > 0);
   const wins = careers.map((career) => (career.at(-1)?.won ? career.length : Infinity));
   // These runs count without life buoys, since not everybody uses them.
-  const met = percent(cells.beginner.none, (report) => report.captainsMet > 0);
+  const met = percent(cells.beginner.none, (report) => report.bossesMet > 0);
   const sunk = percent(cells.beginner.none, (report) => report.duels.length > 0);
   const dull = 100 * dullness(careers.flatMap((career) => career.slice(1, 6)));
   const strong = percent(cells.human.full, (report) => report.won);
@@ -153,7 +149,7 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
     ["at most 14 foes at a time", String(mostFoes), mostFoes <= 14],
     duelTarget("half upgraded", cells.human.half, 25, 40),
     duelTarget("fully upgraded", cells.human.full, 10, 15),
-    ["8 of 10 beginners fight a captain in their first run", `${met} %`, met >= 80],
+    ["8 of 10 beginners fight a boss in their first run", `${met} %`, met >= 80],
     ["3 of 10 beginners sink him there", `${sunk} %`, sunk >= 30],
     ["runs 2 to 6 bring something new every 20 s", `but for ${dull.toFixed(1)} % of the time`, dull <= 5],
   ];

@@ -43,8 +43,8 @@ export interface RunReport {
   noBoat: number;
   empty: number;
   metres: number;
-  captainsMet: number;
-  /** Seconds of the fight with each captain that was sunk. */
+  bossesMet: number;
+  /** Seconds of the fight with each boss that was sunk. */
   duels: number[];
   /** Seconds in which nothing new had happened for 20 seconds. */
   dull: number;
@@ -64,7 +64,7 @@ function playRun(run: PirateRun, playerName: PlayerName, seed: number): RunRepor
     noBoat: 0,
     empty: 0,
     metres: 0,
-    captainsMet: 0,
+    bossesMet: 0,
     duels: [],
     dull: 0,
   };
@@ -93,7 +93,7 @@ function readEvents(run: PirateRun, report: RunReport): void {
     } else if (event.type === "achieve" && event.counter === "bw_boss") {
       report.duels.push(run.bossFightT);
     } else if (event.type === "banner" && event.text === "boss") {
-      report.captainsMet++;
+      report.bossesMet++;
     } else if (event.type === "taken") {
       report.firstPickup = Math.min(report.firstPickup, run.time);
       if (event.kind === "bottle") report.firstBottle = Math.min(report.firstBottle, run.time);
@@ -132,7 +132,7 @@ function watchSea(report: RunReport): (run: PirateRun) => void {
 const GIFTS: readonly ThingKind[] = ["chest", "bottle", "buoy", "heart", "gheart"];
 
 /** Notes when something new happens that players would notice: a banner, a gift or a big ship that comes into sight, a
- * captain. */
+ * boss. */
 function watchNews(report: RunReport): (run: PirateRun) => void {
   const known = new Set<number>();
   let last = 0;
@@ -167,8 +167,8 @@ export interface CareerRun {
   won: boolean;
   coins: number;
   dull: number;
-  captainsMet: number;
-  captainsSunk: number;
+  bossesMet: number;
+  bossesSunk: number;
   /** How many levels of upgrades the player bought after the run. */
   bought: number;
 }
@@ -191,7 +191,7 @@ export function playCareer(player: PlayerName, seed: number, mostRuns: number): 
   const runs: CareerRun[] = [];
   while (runs.length < mostRuns && !runs.at(-1)?.won) {
     const { duels, ...report } = playRun(run, player, Math.floor(seeds() * 2 ** 32));
-    runs.push({ ...report, captainsSunk: duels.length, bought: shop(save) });
+    runs.push({ ...report, bossesSunk: duels.length, bought: shop(save) });
     resetRun(run);
   }
   return runs;

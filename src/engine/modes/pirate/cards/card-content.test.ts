@@ -50,7 +50,7 @@ test("the results tell why to sail again: what was nearly reached, and what the 
   run.boss!.hp = 0.31 * run.boss!.maxHp;
   expect(goals(95)[0]).toMatch(/Captain Moustache got away with 31% hull left!/);
   run.boss!.hp = run.boss!.maxHp;
-  run.plan.captains = 1;
+  run.plan.bosses = 1;
   expect(goals(72)[0]).toMatch(/Next challenge: Captain Moustache/);
   run.boss = null;
   run.save.wins = 2;

@@ -44,7 +44,7 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   }
   const comesAt = Math.ceil(firstBossAt(run));
   // The clock runs on while the ship sinks, so it can pass his time although he never came.
-  if (run.plan.captains > 0 || value >= comesAt) {
+  if (run.plan.bosses > 0 || value >= comesAt) {
     return goal("☠", translate("Próximo desafio: {nome}", { nome: nextBoss }));
   }
   const tempo = formatMinSec(comesAt);

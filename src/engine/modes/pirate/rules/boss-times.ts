@@ -36,17 +36,17 @@ export function firstBossAt(run: PirateRun): number {
 /** Sends the next boss once his time has come. */
 export function sendBoss(run: PirateRun): void {
   const { plan, config, switches } = run;
-  const next = BOSSES[plan.captains];
+  const next = BOSSES[plan.bosses];
   if (!next || run.bossState !== "none") return;
-  const first = plan.captains === 0;
+  const first = plan.bosses === 0;
   const atOnce = first && (config.startBoss || switches.boss !== null);
   if (run.time < (atOnce ? 3 : first ? firstBossAt(run) : next.at)) return;
-  plan.captains++;
+  plan.bosses++;
   plan.waveT = 4;
   bossIntro(run, first ? lerp(YOUNG_BOSS.toughness, next.toughness, firstBossGrowth(run)) : next.toughness);
 }
 
 /** The rate of the waves while the boss of this moment fights. */
 export function wavesInDuel({ bossFightT, plan }: PirateRun): number {
-  return bossFightT > DUEL_SECONDS ? 1 : BOSSES[plan.captains - 1].waves;
+  return bossFightT > DUEL_SECONDS ? 1 : BOSSES[plan.bosses - 1].waves;
 }

@@ -120,7 +120,7 @@ export interface SurvivorPlan {
   side: number;
   rings: number;
   /** How many bosses have come. */
-  captains: number;
+  bosses: number;
   /** The smoothed speed over the sea. */
   wayX: number;
   wayZ: number;

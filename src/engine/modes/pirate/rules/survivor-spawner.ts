@@ -71,7 +71,7 @@ export function freshPlan(): SurvivorPlan {
     waves: 0,
     side: 0,
     rings: 0,
-    captains: 0,
+    bosses: 0,
     wayX: 0,
     wayZ: 0,
     returned: 0,

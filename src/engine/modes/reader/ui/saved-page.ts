@@ -1,4 +1,5 @@
-// The person's topics with their verses, the highlighted verses, and the sheets for saving verses and writing notes.
+// The person's topics with their verses, the highlighted verses, and the sheets for saving verses and for making and
+// deleting topics.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { inTopic, isInTopic, removeTopic } from "../rules/notes";
