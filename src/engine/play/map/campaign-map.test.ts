@@ -58,14 +58,15 @@ test("the hero walks over every island on the way, and never to a locked one", (
   expect(seconds).toBeLessThan(4);
 });
 
-test("islands without a level lose their ground and props, but keep their place", () => {
+test("islands without a level lose their ground and props, but keep their place, and the others keep their look", () => {
   const node = (number: number, x: number): EntityDef => ({ type: "node", level: number, pos: [x, 1, 0] });
   const nodes = [node(1, 0), node(2, 12)];
-  const map = levelOf([{ from: [-1, 0, 0], to: [14, 0, 0], type: "grass" }], {
+  const map = levelOf([{ from: [-1, 0, 0], to: [14, 0, 0], type: "grass", skin: "sand" }], {
     entities: [...nodes, { type: "deco", pos: [1, 1, 0] }, { type: "deco", pos: [11, 1, 0] }],
   });
   const { blocks, entities } = dropUnusedIslands(map, nodes, [nodes[1]]);
   expect(blocks.map(({ at }) => at?.[0])).toEqual([-1, 0, 1, 2, 3, 4, 5, 6]);
+  expect(blocks[0]).toMatchObject({ type: "grass", skin: "sand" });
   expect(entities.map(({ type, pos }) => [type, pos[0]])).toEqual([
     ["node", 0],
     ["node", 12],

@@ -48,13 +48,7 @@ export function dropUnusedIslands(
   };
   const blocks = new World(map).blocks
     .filter(({ x, y, z }) => isUsed(x, y, z))
-    .map(({ x, y, z, type, color, group, hidden }): BlockEntry => {
-      const entry: BlockEntry = { type, at: [x, y, z] };
-      if (color) entry.color = color;
-      if (group) entry.group = group;
-      if (hidden) entry.hidden = true;
-      return entry;
-    });
+    .map(({ x, y, z, ...look }): BlockEntry => ({ ...look, at: [x, y, z] }));
   const entities = map.entities.filter((entity) => entity.type === "node" || isUsed(...entity.pos));
   return { ...map, blocks, entities };
 }
