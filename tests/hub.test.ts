@@ -3,7 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, holdTime, openGame } from "./game-page";
+import { gameAddress, holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -222,7 +222,7 @@ test("a speech bubble stays in the window, a press anywhere moves it on, and not
   expect(errors).toEqual([]);
 });
 
-test("a gamepad and a finger change the tool, the attack button shows it, and no message hides the tools", async () => {
+test("a gamepad and a finger change the tool and open powers and map, the attack button shows the tool, and no message hides the tools", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza&touch",
     width: 640,
@@ -245,6 +245,16 @@ test("a gamepad and a finger change the tool, the attack button shows it, and no
   expect(broom).toMatchObject({ kit: "broom", special: stick.special });
   expect(broom.attack).not.toBe(stick.attack);
   expect((await tools("Pad1")).kit).toBe("weapon");
+
+  const isOpen = (...press: string[]) =>
+    page.evaluate((keys) => {
+      __game!.drivers.sim(0.1, [], keys);
+      return __game!.play.dialogOpen;
+    }, press);
+  expect([await isOpen("Pad11"), await isOpen("Pad1")]).toEqual([true, false]);
+  await settled(page);
+  await page.locator(".emap-button").dispatchEvent("pointerdown");
+  expect([await isOpen(), await isOpen("Pad1")]).toEqual([true, false]);
 
   const gap = await page.evaluate(() => {
     __game!.ui.toast("News");

@@ -3,6 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { formatMinSec } from "../src/engine/core/time-text";
+import type { PirateHost } from "../src/engine/modes/pirate/pirate-host";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
 import { holdTime, openGame, pass, settled } from "./game-page";
@@ -167,6 +168,57 @@ test("a quick second press does nothing, and a player who leaves when the buoy i
   await page.waitForFunction(() => __game!.clock.state === "title");
   const stored = await page.evaluate(() => localStorage.getItem("brinewake.pirate.survival.save"));
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
+});
+
+test("a watched ad continues a run once and doubles its coins once, and one that fails gives nothing", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const { run, card, choose, sink, log } = await takeHelm(page);
+  // Only the app has ads. `answer` is what becomes of the next one.
+  const answer = (how: "seen" | "closed" | "broken") =>
+    page.evaluate((end) => {
+      const { host } = __game!.slot.controller() as unknown as { host: PirateHost };
+      const rewarded = async () => {
+        if (end === "broken") throw new Error(end);
+        return end === "seen";
+      };
+      Object.assign(host, { adsAllowed: true, rewardReady: () => true, rewarded });
+    }, how);
+  const sinkWithoutBuoy = async () => {
+    await run.evaluate((now) => {
+      now.save.buoys = 0;
+      now.runCoins = 40;
+    });
+    await sink();
+    return log();
+  };
+  await answer("seen");
+  await choose("go");
+  const down = await sinkWithoutBuoy();
+  expect(down.phase).toBe("offer");
+  await choose("revive");
+  expect(await log()).toMatchObject({ phase: "play", hearts: 3, time: down.time });
+
+  const { phase, runCoins, save } = await sinkWithoutBuoy();
+  expect(phase).toBe("results");
+  await answer("broken");
+  await choose("double");
+  expect(await log()).toMatchObject({ runCoins, save });
+  expect(await card.locator('[data-act="double"]').count()).toBe(0);
+  await choose("again");
+  await page.waitForFunction((now) => now.phase === "play", run);
+
+  await answer("closed");
+  expect((await sinkWithoutBuoy()).phase).toBe("offer");
+  await choose("revive");
+  const end = await log();
+  expect(end.phase).toBe("results");
+  await answer("seen");
+  await choose("double");
+  expect(await log()).toMatchObject({
+    runCoins: 2 * end.runCoins,
+    save: { coins: end.save.coins + end.runCoins },
+  });
+  expect(await card.locator('[data-act="double"]').count()).toBe(0);
 });
 
 test("in half of a phone's screen, title and shop cut off no button at the side, and no bar covers coins or hearts there or in a wide window", async () => {

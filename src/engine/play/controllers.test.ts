@@ -80,6 +80,19 @@ describe("tile steps", () => {
     expect(play(1, () => walker.step(DT, keys, world, 0, config))).toEqual(["land", "hazard"]);
     expect(walker.feet).toBe(-3.5);
   });
+
+  test("a walker who is sent to another place in the middle of a step stands on the ground there", () => {
+    const world = worldOf(FLOOR, box([5, 1, 0], [5, 3, 0]));
+    const walker = new GridController();
+    const step = () => walker.step(DT, keys, world, 0, config);
+    walker.spawnAt([0, 1, 0], world);
+    keys.hold("right");
+    play(0.1, step);
+    keys.hold();
+    walker.spawnAt([5, 4, 0], world);
+    play(1, step);
+    expect([walker.x, walker.feet]).toEqual([5, 3.5]);
+  });
 });
 
 describe("free running", () => {

@@ -124,6 +124,10 @@ describe("what the player touches", () => {
     load({});
     play.keepWin(30);
     expect(progress.level(level.def.id)).toMatchObject({ finishes: 2, bestTime: 30 });
+    // Who leaves before the results can lose the next level.
+    load({});
+    play.damage(99, 1);
+    expect(clock.state).toBe("dying");
   });
 
   test("a checkpoint restores its own view, or else the one in which it was touched", () => {

@@ -19,7 +19,7 @@ function worth(save: Readonly<PirateSave>): number {
   return sum;
 }
 
-test("two windows with an open shop pay for everything that they get, even at the same moment", () => {
+test("two windows pay for everything that they buy, count each win once and keep the best time, even at the same moment", () => {
   for (let seed = 1; seed <= 30; seed++) {
     const random = makeRng(seed);
     const shared = new SharedStorage();
@@ -34,12 +34,20 @@ test("two windows with an open shop pay for everything that they get, even at th
     });
     let earned = 0;
     let bought = 0;
+    let wins = 0;
+    let bestTime = 0;
     for (let step = 0; step < 150; step++) {
       const { vault } = windows[Math.floor(2 * random())];
       if (random() < 0.3) {
         const coins = Math.ceil(400 * random());
         earned += coins;
         vault.save.coins += coins;
+        vault.save.wins++;
+        vault.save.bosses++;
+        wins++;
+        const time = Math.ceil(300 * random());
+        vault.save.bestTime = Math.max(vault.save.bestTime, time);
+        bestTime = Math.max(bestTime, time);
         if (random() < 0.5) vault.store();
       } else bought += Number(vault.buy(SHOP_ITEMS[Math.floor(SHOP_ITEMS.length * random())]));
       if (random() < 0.5) shared.settle();
@@ -47,6 +55,9 @@ test("two windows with an open shop pay for everything that they get, even at th
     for (const { vault } of windows) vault.store();
     shared.settle();
     expect(bought).toBeGreaterThan(10);
-    for (const { record } of windows) expect(record.get().coins + worth(record.get())).toBe(earned);
+    for (const { record } of windows) {
+      expect(record.get().coins + worth(record.get())).toBe(earned);
+      expect(record.get()).toMatchObject({ wins, bosses: wins, bestTime });
+    }
   }
 });

@@ -1,6 +1,6 @@
 import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import type { BlockEntry, EntityDef, LevelDef } from "../../level/level-def";
+import type { BlockEntry, EntityDef, LevelDef, RegionDef } from "../../level/level-def";
 import type { LevelRule } from "../../level/rule-def";
 import { stubStorage } from "../../platform/storage-for-tests";
 import type { Door } from "../../world/entities/door";
@@ -271,6 +271,21 @@ test("a locked door says what is missing", () => {
   ]);
 });
 
+test("a part of the square sends the player back until its levels are won", () => {
+  const regions: RegionDef[] = [{ from: [4, 0, -9], to: [19, 9, 9], needLevels: ["garden"] }];
+  const walk = () => {
+    enterHub({ regions }, [DOOR]);
+    stage.play.rig.spawn([0, 1, 0]);
+    stage.keys.hold("right");
+    stage.run(1.5);
+    return stage.play.rig.player.x;
+  };
+  expect(walk()).toBeLessThan(4);
+  expect(stage.toasts.at(-1)).toContain("garden");
+  stage.progress.complete("garden");
+  expect(walk()).toBeGreaterThan(5);
+});
+
 test("a door within a level opens as soon as the player has its key", () => {
   stage.load({ id: "loft" }, { ...DOOR, needItems: { key: 1 } });
   const [door] = stage.level.entities as Door[];
@@ -402,8 +417,12 @@ test("a door within a level leads to its next part, and the player keeps what wa
   enterGarden({ type: "door", pos: [3, 1, 0], level: "loft" });
   stage.play.rules.add("moeda", 4);
   stage.play.hub.touchDoor(stage.level.entities[0] as Door);
-  for (let tries = 0; tries < 2; tries++) stage.load({ id: "loft" });
-  stage.play.rules.add("moeda", 3);
+  for (let tries = 0; tries < 2; tries++) {
+    stage.load({ id: "loft" });
+    stage.play.rules.add("moeda", 3);
+    // What the first try found is stored, and taken back in the second.
+    stage.run(3.1);
+  }
   stage.play.goal.completeLevel(stage.play.rig.player as never);
   expect([HUB.get().items.moeda, stage.progress.level("garden").done]).toEqual([4 + 3 + 10, true]);
 });

@@ -84,6 +84,8 @@ describe("events", () => {
     ["$unheard of", "==", 0, true],
     ["coin", "!=", 2, false],
     ["coin", "<=", 2, true],
+    ["coin", ">=", 2, true],
+    ["coin", "<", 2, false],
     ["coin", "=>", 2, false],
   ] as const)("the condition %s %s %s holds: %s", (name, op, value, holds) => {
     expect(rulesOf().check([{ var: name, op, value }])).toBe(holds);

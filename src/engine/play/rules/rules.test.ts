@@ -49,6 +49,15 @@ test("a tag on two neighbours is one place", () => {
   expect(stage.play.rules.count("step")).toBe(1);
 });
 
+test("the place where the player begins is touched anew in every try", () => {
+  for (let tries = 0; tries < 2; tries++) {
+    const rules = [onTouch("start", { type: "give", item: "step" })];
+    stage.load({ rules }, { type: "sign", tag: "start", pos: [0, 1, 0] });
+    stage.run(0.1);
+    expect(stage.play.rules.count("step")).toBe(1);
+  }
+});
+
 test.each([60, 20])("the touch that takes a thing is told to the rules, at %i frames a second", (rate) => {
   const missed = [0, 0.04, 0.08, 0.12, 0.16, 0.2, 0.24].filter((offset) => {
     const star = { type: "star", tag: "gift", pos: [3 + offset, 1, 0] as [number, number, number] };

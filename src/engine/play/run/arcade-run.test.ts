@@ -72,13 +72,14 @@ test("a lanternfish bites a player who stays near, even if it doesn't follow", (
   expect(stage.play.attempt.hp).toBe(stage.play.attempt.maxHp - 1);
 });
 
-test("each new zone is announced once", () => {
-  stage.load({ components: [SWIMMER, { type: "zones" }] });
+test("each new zone is announced once, and a light in the deepest one counts twice", () => {
+  stage.load({ components: [SWIMMER, { type: "zones" }] }, { type: "light", pos: [0, 1, 0] });
   for (const y of [9, 4, 9, 4, 1, 4]) {
     stage.play.rig.swimmer.y = y;
     stage.run(0.1);
   }
   expect(stage.toasts).toEqual(["Twilight: lights are worth ×1.5", "Abyss: lights are worth ×2"]);
+  expect(stage.play.run.eng.score).toBe(2);
   stage.level.comps = [SWIMMER];
   stage.play.run.readComponents();
   stage.run(0.1);

@@ -3,6 +3,7 @@ import { makeRng } from "../../../core/random";
 import { hitBoss } from "./bosses";
 import { NO_SWITCHES, readPirateSave } from "./config";
 import { addFoe } from "./foes";
+import { ballDamage, shotsPerSecond } from "./formulas";
 import { createRun, finishRun, resetRun, startRun } from "./run";
 import { ofKind, pass, testRun } from "./run-for-tests";
 import { addBottle, addIsland } from "./things";
@@ -10,6 +11,7 @@ import { addBottle, addIsland } from "./things";
 test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
   const run = testRun("run", { startBoss: true, godMode: true });
   startRun(run);
+  const guns = [ballDamage(run), shotsPerSecond(run)];
   const small = addFoe(run, 0, 7, -60, 1);
   pass(run, 1.6);
   expect([run.bossState, run.bossName]).toEqual(["intro", "Capitão Bigode"]);
@@ -28,6 +30,8 @@ test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
   const events = pass(run, 2);
   expect(events.filter((event) => event.type === "achieve" && event.counter === "bw_boss")).toHaveLength(1);
   expect([run.loop, run.bossesRun, run.save.bosses, run.bossState]).toEqual([1, 1, 1, "dying"]);
+  expect(ballDamage(run)).toBeGreaterThan(guns[0]);
+  expect(shotsPerSecond(run)).toBeGreaterThan(guns[1]);
   expect(run.runCoins).toBeGreaterThan(30);
   const next = run.nextBoss;
   pass(run, 1);
@@ -148,6 +152,10 @@ test("on the open sea a boss whom islands have driven aside doesn't dart back", 
     }
     expect(Math.hypot(boss.x, boss.z + 28)).toBeLessThan(8);
   }
+  // The next one waits until he is sunk.
+  run.time = 300;
+  pass(run, 0.1);
+  expect(run.boss).toBe(boss);
 });
 
 test("a weak ship meets an easier boss early, a strong one the usual boss, and new guns count from the second run on", () => {

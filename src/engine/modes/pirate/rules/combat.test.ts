@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { PirateSave } from "./config";
 import { addEscort } from "./escorts";
 import { addFoe } from "./foes";
 import { enemyShot, fire } from "./gunnery";
@@ -26,6 +27,20 @@ test("three balls that hit together sink a foe once, and the rest fly on", () =>
   expect(count(events, "achieve")).toBe(1);
   expect(ofKind(run, "coin")).toHaveLength(2);
   expect(ofKind(run, "shot")).toHaveLength(2);
+});
+
+test("a big ship doesn't sink at once, but sooner if the player has bought stronger or faster cannons", () => {
+  const secondsToSink = (bought: Partial<PirateSave["up"]>) => {
+    const run = quietRun("survivor", { godMode: true });
+    Object.assign(run.save.up, bought);
+    const foe = addFoe(run, 2, 0, -14, 1);
+    while (!foe.dead && run.time < 60) pass(run, 0.1);
+    return run.time;
+  };
+  const plain = secondsToSink({});
+  expect(plain).toBeGreaterThan(4);
+  expect(secondsToSink({ dmg: 4 })).toBeLessThan(plain - 2);
+  expect(secondsToSink({ rate: 4 })).toBeLessThan(plain - 2);
 });
 
 test("a shield takes one hit, a hull loses hearts, and after both the ship is safe for a moment", () => {
@@ -118,11 +133,12 @@ test("god mode keeps every heart while rams still sink foes", () => {
   expect([foe.dead, run.hearts]).toEqual([true, 3]);
 });
 
-test("foes on the open sea come near, keep their distance, and fire only within their range", () => {
-  const run = silent(quietRun("survivor", { godMode: true }));
+test("foes on the open sea come near, keep their distance, fire only within their range, and hit a ship that lies still", () => {
+  const run = silent(quietRun("survivor", { hearts: 20 }));
   const foe = addFoe(run, 1, 0, -40, 1);
   expect(count(pass(run, 4), "sound")).toBe(0);
   expect(count(pass(run, 16), "sound")).toBeGreaterThan(2);
+  expect(run.hearts).toBeLessThan(19);
   const distance = Math.hypot(foe.x, foe.z - 6);
   expect(distance).toBeGreaterThan(11);
   expect(distance).toBeLessThan(19);

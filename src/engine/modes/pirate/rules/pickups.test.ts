@@ -35,6 +35,18 @@ test("a golden heart raises the number of hearts, and a red one only fills it", 
   expect([announces(pass(run, 0.05)), run.hearts]).toEqual([false, 4]);
 });
 
+test("a better magnet draws coins from farther, and a bottled one from all around", () => {
+  const drawn = (x: number, level: number, bottled = false) => {
+    const run = quietRun("survivor");
+    run.save.up.magnet = level;
+    addCoin(run, x, 6);
+    if (bottled) addBottle(run, 0, 6, "magnet");
+    pass(run, 2);
+    return run.save.coins;
+  };
+  expect([drawn(5, 0), drawn(5, 6), drawn(30, 0, true)]).toEqual([0, 1, 1]);
+});
+
 test("coins that would land on an island slip into the water, and no island appears under them", () => {
   const run = quietRun("survivor");
   addIsland(run, 0, -30);
@@ -89,6 +101,18 @@ test("on the open sea no life buoy comes to a ship that has five", () => {
     pass(run, 0.05);
     expect([buoys, ofKind(run, "buoy").length]).toEqual([buoys, 5 - buoys]);
   }
+});
+
+test("a voyage brings one golden heart and one life buoy", () => {
+  const run = quietRun("survivor", { godMode: true });
+  run.time = 201;
+  run.plan.pickT = 0;
+  const gifts = new Map<number, string>();
+  while (run.time < 240) {
+    pass(run, 1);
+    for (const { id, kind } of run.things) if (kind === "gheart" || kind === "buoy") gifts.set(id, kind);
+  }
+  expect([...gifts.values()]).toEqual(["gheart", "buoy"]);
 });
 
 test("a sixth buoy is neither kept nor announced", () => {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { PIRATE_DEFAULTS } from "./config";
+import { PIRATE_DEFAULTS, showsWin } from "./config";
 import { addFoe } from "./foes";
 import {
   continueWithBuoy,
@@ -57,6 +57,8 @@ test("a player who survives until the goal wins once, and keeps the record", () 
   expect(finishRun(run)).toEqual({ value: 40, record: true });
   expect(run.save.bestTime).toBe(40);
   expect(finishRun(run).record).toBe(false);
+  // Older saves tell of a win only by the record.
+  expect(showsWin({ ...run.save, wins: 0 }, run.config, true)).toBe(true);
 });
 
 test("a ship that sinks in the last second doesn't reach the goal, although the clock runs on", () => {
