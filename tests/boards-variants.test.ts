@@ -60,29 +60,38 @@ test("in checkers the machine answers, a move can be taken back, and giving up i
   expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
   expect(await stats(page)).toEqual({ checkers: { played: 1, wins: 0, losses: 1, draws: 0 } });
 
-  // A player who leaves while his last piece still moves has won. He doesn't see the result on the way out.
-  await press(page, '[data-a="rematch"]');
-  await playing(page);
-  const { from, to } = await page.evaluate(() => {
-    const match = __game!.slot.controller() as CheckersMatch;
-    const { b, turn } = match.board;
-    b.fill(0);
-    b[18] = turn;
-    b[27] = -turn;
-    const inside = match as unknown as { sides: { human: number }; syncPieces(): void; nextTurn(): void };
-    inside.sides.human = turn;
-    inside.syncPieces();
-    inside.nextTurn();
-    return { from: 18, to: 36 };
-  });
-  await pass(page, 2);
-  await pressSquares(page, from, to);
-  const won = await earned(page);
-  expect(won).toMatchObject({
-    counters: { checkers_games: 2, checkers_wins: 1, checkers_win_easy: 1 },
+  /** Begins another match, and takes the last two pieces in one move. */
+  const win = async () => {
+    await press(page, '[data-a="rematch"]');
+    await playing(page);
+    await page.evaluate(() => {
+      const match = __game!.slot.controller() as CheckersMatch;
+      const { b, turn } = match.board;
+      b.fill(0);
+      b[18] = turn;
+      b[27] = b[45] = -turn;
+      const inside = match as unknown as { sides: { human: number }; syncPieces(): void; nextTurn(): void };
+      inside.sides.human = turn;
+      inside.syncPieces();
+      inside.nextTurn();
+    });
+    await pass(page, 2);
+    expect(await notes()).toBe("");
+    await pressSquares(page, 18, 54);
+    return earned(page);
+  };
+  expect(await win()).toMatchObject({
+    counters: { checkers_games: 2, checkers_wins: 1, checkers_win_easy: 1, checkers_multi: 2 },
     games: { checkers: { played: 2, wins: 1 } },
     levels: { damas: { done: true } },
   });
+  expect(await page.locator('.chess-tools [data-a="resign"]').isDisabled()).toBe(true);
+  await pass(page, 5);
+  expect(await page.locator(".chess-result").innerText()).toMatch(/won!/);
+
+  // A player who leaves while his last piece still moves has won. He doesn't see the result on the way out.
+  const won = await win();
+  expect(won.counters.checkers_wins).toBe(2);
   await page.evaluate(() => __game!.slot.controller()!.leave!());
   await pass(page, 4);
   expect(await earned(page)).toEqual(won);

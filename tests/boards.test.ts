@@ -2,9 +2,13 @@
 // a reload.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import type { ChessGame } from "../src/engine/modes/boards/chess/chess-game";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-scene";
-import { parseSquare } from "../src/engine/modes/boards/rules/variant";
+import type { JourneyRun } from "../src/engine/modes/boards/journey/rules/run";
+import type { MateTask } from "../src/engine/modes/boards/puzzles/mate-task";
+import { isMate, moveKey } from "../src/engine/modes/boards/rules/puzzles";
+import { parseSquare, VariantBoard } from "../src/engine/modes/boards/rules/variant";
 import { earned, pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
 import { hear, holdTime, openGame, pass, settled } from "./game-page";
@@ -26,6 +30,31 @@ const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => li
 /** Moves a piece. The name of the move is like "e2e4". */
 const move = (page: Page, name: string) =>
   pressSquares(page, parseSquare(name.slice(0, 2)), parseSquare(name.slice(2)));
+
+const phase = (page: Page, name: string) =>
+  page.waitForFunction((want) => (__game!.slot.controller() as ChessMatch).scene.phase === want, name);
+
+/** Lets time pass until there is such a button. */
+const shown = (page: Page, button: string) =>
+  page.waitForFunction((selector) => {
+    __game!.sim(0.5, [], []);
+    return document.querySelector(selector);
+  }, button);
+
+/** Sets up two rooks and a king in a journey's battle, so that a move of the first rook to the last rank is mate. */
+async function setUpMate(page: Page): Promise<void> {
+  await phase(page, "play");
+  await page.evaluate(() => {
+    const { view } = __game!.slot.controller() as JourneyScene;
+    const squares = { 4: 6, 8: 4, 49: 4, 60: -6, 55: -1 };
+    view.board.b.fill(0);
+    for (const [square, piece] of Object.entries(squares)) view.board.b[Number(square)] = piece;
+    view.board.opts.kingStyle = ["normal", "normal"];
+    view.legal = view.board.legal();
+    view.syncSprites();
+  });
+  await pass(page, 3);
+}
 
 test("a player gets from the hub to a chess match against the computer, and its result is still there after a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jogos", ...SMALL });
@@ -196,6 +225,80 @@ test("two people play chess on one device with keys and pointer, and change side
   expect(errors).toEqual([]);
 });
 
+test("the rook follows a king who castles, a pawn becomes what the player chooses, and beating the computer wins the level", async () => {
+  const stored = { "playground.chess.settings": JSON.stringify({ mode: "ai", level: "easy", clock: 5 }) };
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=tabuleiro",
+    stored,
+    ...SMALL,
+  });
+  await holdTime(page);
+  // The card stays the same while nothing changes. Buttons that were just written would ignore a press.
+  const stays = await page.evaluate(() => {
+    const card = document.querySelector(".chess-setup")!;
+    __game!.sim(0.1);
+    return card.isConnected;
+  });
+  expect(stays).toBe(true);
+  await press(page, '[data-a="start"]');
+  await phase(page, "play");
+  await page.evaluate(() => {
+    const match = __game!.slot.controller() as unknown as {
+      game: ChessGame;
+      syncPieces(): void;
+      nextTurn(): void;
+    };
+    const { board } = match.game;
+    board.b.fill(0);
+    const squares = { 4: 6, 7: 4, 48: 1, 53: -1, 54: -1, 55: -1, 62: -6 };
+    for (const [square, piece] of Object.entries(squares)) board.b[Number(square)] = piece;
+    board.kings[1] = 62;
+    match.game.legal = board.legal();
+    match.syncPieces();
+    match.nextTurn();
+  });
+  await pass(page, 2);
+  const corner = () =>
+    page.evaluate(() => {
+      const { pieces } = __game!.slot.controller() as ChessMatch;
+      return [4, 5, 6, 7].map((square) => Number(pieces.at(square) !== null)).join("");
+    });
+  await move(page, "e1g1");
+  await pass(page, 2);
+  expect(await corner()).toBe("0110");
+  await page.waitForFunction(() =>
+    /^1\. O-O \S+/.test(document.querySelector(".chess-moves")?.textContent ?? ""),
+  );
+  await pass(page, 3);
+  await press(page, '.chess-tools [data-a="undo"]');
+  expect([await corner(), await moves(page)]).toEqual(["1001", ""]);
+
+  await move(page, "a7a8");
+  await press(page, '.chess-promo[data-a="4"]');
+  expect(await moves(page)).toBe("1. a8=R#");
+  expect(await earned(page)).toMatchObject({
+    games: { chess: { played: 1, wins: 1 } },
+    matches: [{ mode: "ai-easy", winner: 1 }],
+    levels: { tabuleiro: { done: true } },
+  });
+  await pass(page, 4);
+  expect(await page.locator(".chess-result").innerText()).toMatch(/won!\s+by checkmate/);
+
+  // In the rematch the computer begins, and then the player's time runs out.
+  await press(page, '[data-a="rematch"]');
+  await phase(page, "play");
+  await page.waitForFunction(() => /^1\. \S/.test(document.querySelector(".chess-moves")?.textContent ?? ""));
+  await pass(page, 3);
+  await page.evaluate(() => {
+    const { game } = __game!.slot.controller() as unknown as { game: ChessGame };
+    game.clocks.fill(1);
+  });
+  await pass(page, 4);
+  expect(await page.locator(".chess-result.k-lost").innerText()).toContain("you ran out of time");
+  expect((await earned(page)).games).toMatchObject({ chess: { played: 2, wins: 1, losses: 1 } });
+  expect(errors).toEqual([]);
+});
+
 test("on a narrow phone a journey's tools leave the way on free, and the same press again buys nothing else", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=jornada",
@@ -203,19 +306,14 @@ test("on a narrow phone a journey's tools leave the way on free, and the same pr
     height: 568,
   });
   await holdTime(page);
-  const shown = (button: string) =>
-    page.waitForFunction((selector) => {
-      __game!.sim(0.5, [], []);
-      return document.querySelector(selector);
-    }, button);
   await press(page, '[data-a="hero:queijada"]');
   await press(page, '[data-a="go"]');
-  await shown('[data-a="fight"]');
+  await shown(page, '[data-a="fight"]');
   await press(page, '[data-a="fight"]');
-  await shown('.chess-tools [data-a="resign"]:enabled');
+  await shown(page, '.chess-tools [data-a="resign"]:enabled');
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
-  await shown('.chess-card [data-a="map"]');
+  await shown(page, '.chess-card [data-a="map"]');
   await press(page, '.chess-card [data-a="map"]');
   await pass(page, 0.1);
   await page.locator('[data-a="go"]').click({ trial: true });
@@ -230,7 +328,7 @@ test("on a narrow phone a journey's tools leave the way on free, and the same pr
     journey.showMap();
   });
   await press(page, '[data-a="go"]');
-  await shown('[data-a="shop"]');
+  await shown(page, '[data-a="shop"]');
   await press(page, '[data-a="shop"]');
   const goods = page.locator(".jr-offer:enabled");
   const left = await goods.count();
@@ -258,8 +356,6 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jornada", ...SMALL });
   await holdTime(page);
   const bar = () => page.locator(".jr-bar").innerText();
-  const phase = (name: string) =>
-    page.waitForFunction((want) => (__game!.slot.controller() as ChessMatch).scene.phase === want, name);
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
   await pass(page, 6, "Enter");
@@ -268,22 +364,12 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   await pass(page, 0.1, "PadDown");
   expect(await page.locator(".jr-scroll").evaluate((list) => list.scrollTop)).toBeGreaterThan(0);
   await press(page, '.chess-setup [data-a="back"]');
-  // Sets up two rooks and a king, so that a move to a8 is mate.
   const attack = async (name: string) => {
-    await phase("play");
-    await page.evaluate(() => {
-      const { view } = __game!.slot.controller() as JourneyScene;
-      const squares = { 4: 6, 8: 4, 49: 4, 60: -6, 55: -1 };
-      view.board.b.fill(0);
-      for (const [square, piece] of Object.entries(squares)) view.board.b[Number(square)] = piece;
-      view.legal = view.board.legal();
-      view.syncSprites();
-    });
-    await pass(page, 3);
+    await setUpMate(page);
     await move(page, name);
   };
   await press(page, '[data-a="fight"]');
-  await phase("play");
+  await phase(page, "play");
   await pass(page, 3);
   // After a reload, the player can still take back a move.
   const pieces = () =>
@@ -361,6 +447,110 @@ test("a journey continues after a reload: with its battle, the last moves, and a
   // One of the cheeses adds a heart, so only the lost one counts.
   expect(run).toMatchObject({ stop: 1, hearts: run.maxHearts - 1, heartsLost: 1, won: 1 });
   expect(run.offer).toBeUndefined();
+  expect(errors).toEqual([]);
+});
+
+test("a journey leads over rests, events and puzzles, solved or not, and ends with its last battle or the last heart", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jornada", ...SMALL });
+  await holdTime(page);
+  await press(page, '[data-a="hero:queijada"]');
+  const visit = async (stop: number, button: string) => {
+    await page.evaluate((at) => {
+      const journey = __game!.slot.controller() as unknown as { run: JourneyRun; showMap(): void };
+      // With this seed, the puzzle's mating move isn't possible at its start.
+      Object.assign(journey.run, { seed: 3, stop: at, tricks: { trap: 1, tunnel: 1, shout: 1 } });
+      journey.showMap();
+    }, stop);
+    await press(page, '[data-a="go"]');
+    await shown(page, button);
+    await press(page, button);
+  };
+  const passed = async (stops: number) => {
+    await pass(page, 4);
+    expect(await page.locator(".jr-bar").innerText()).toContain(`${stops + 1}/18`);
+  };
+  await visit(9, '[data-a="rest"]');
+  await passed(10);
+  await visit(10, '[data-a="choice2"]');
+  await passed(11);
+
+  const puzzle = async () => {
+    await pass(page, 3);
+    const { position, key } = await page.evaluate(() => {
+      const { onBoard, view } = __game!.slot.controller() as unknown as {
+        onBoard: { task: MateTask };
+        view: JourneyScene["view"];
+      };
+      return { position: view.board.serialize(), key: onBoard.task.puzzle.key };
+    });
+    const board = VariantBoard.from(position);
+    return { board, key, legal: board.legal() };
+  };
+  // A solved puzzle brings a reward.
+  await visit(7, '[data-a="puzzle"]');
+  await phase(page, "play");
+  await move(page, (await puzzle()).key);
+  await page.waitForFunction(() => {
+    __game!.sim(0.5, [], []);
+    return /Give checkmate/.test(document.querySelector(".jr-foe")!.textContent!);
+  });
+  const { board, legal } = await puzzle();
+  const mate = legal.find((each) => isMate(board, each))!;
+  await pressSquares(page, mate.from, mate.to);
+  for (const button of ["on", "take0"]) {
+    await shown(page, `.chess-overlay [data-a="${button}"]`);
+    await press(page, `.chess-overlay [data-a="${button}"]`);
+  }
+  await passed(8);
+  // After three wrong moves the journey goes on without one.
+  await visit(7, '[data-a="puzzle"]');
+  await phase(page, "play");
+  for (let tries = 0; tries < 3; tries++) {
+    const { key, legal } = await puzzle();
+    const { from, to } = legal.find((each) => moveKey(each) !== key && !each.captured)!;
+    await pressSquares(page, from, to);
+  }
+  await shown(page, '.chess-card [data-a="on"]');
+  await press(page, '.chess-card [data-a="on"]');
+  await passed(8);
+
+  await visit(17, '[data-a="fight"]');
+  await setUpMate(page);
+  await press(page, '[data-a="trick:trap"]');
+  await pressSquares(page, parseSquare("e4"));
+  await press(page, '[data-a="trick:tunnel"]');
+  await pressSquares(page, parseSquare("a2"), parseSquare("c2"));
+  // After a war cry, the player moves twice.
+  await press(page, '[data-a="trick:shout"]');
+  await move(page, "c2c3");
+  await pass(page, 2);
+  await move(page, "c3c8");
+  const traps = () => page.evaluate(() => [...(__game!.slot.controller() as JourneyScene).view.board.traps]);
+  expect((await traps()).indexOf(1)).toBe(parseSquare("e4"));
+  const won = await earned(page);
+  expect(won).toMatchObject({
+    counters: { journey_boss_gato: 1, journey_wins: 1 },
+    games: { journey: { played: 1, wins: 1 } },
+    levels: { jornada: { done: true } },
+  });
+  await shown(page, '.chess-card [data-a="on"]');
+  await press(page, '.chess-card [data-a="on"]');
+  await shown(page, '.chess-card [data-a="new"]');
+  expect(await earned(page)).toEqual(won);
+
+  await press(page, '.chess-card [data-a="new"]');
+  expect(await page.locator('[data-a="continue"]').count()).toBe(0);
+  await press(page, '[data-a="hero:queijada"]');
+  await visit(0, '[data-a="fight"]');
+  await phase(page, "play");
+  await page.evaluate(() => {
+    const { run } = __game!.slot.controller() as unknown as { run: JourneyRun };
+    run.hearts = 1;
+  });
+  await press(page, '.chess-tools [data-a="resign"]');
+  await press(page, '.chess-confirm [data-a="y"]');
+  await shown(page, '.chess-card [data-a="new"]');
+  expect((await earned(page)).games).toMatchObject({ journey: { played: 2, wins: 1, losses: 1 } });
   expect(errors).toEqual([]);
 });
 

@@ -78,6 +78,14 @@ test("the way leads from the hub over the cup to the first rival, whom the playe
   expect(await page.locator(".sp-prompt").textContent()).toBe("press HIT to serve");
 
   await winByLastServe(page);
+  // The win counts at once.
+  const counted = await page.evaluate(() =>
+    ["sports.stats", "save"].map((key) => JSON.parse(localStorage.getItem(`playground.${key}`)!)),
+  );
+  expect(counted).toMatchObject([
+    { tennis: { played: 1, wins: 1 } },
+    { stats: { counters: { tennis_games: 1, tennis_wins: 1, cup_tennis_rivals: 1 } } },
+  ]);
   await pass(page, 3);
   const result = await page.locator(".sp-card").innerText();
   expect(result).toContain("Victory!");
@@ -192,6 +200,22 @@ test("in soccer, letters steer the first player, and arrows or a second gamepad 
   });
   expect(added).toEqual([]);
   expect(await page.locator(".sp-side.t0 > b").innerText()).toBe("1");
+
+  // In the rematch the other one begins, also after a restart.
+  await page.evaluate(() => (__game!.slot.controller() as unknown as SportsHost).showResult(0));
+  await press(page, "rematch");
+  await page.waitForFunction(
+    () => (__game!.slot.controller() as unknown as SportsHost).live?.plan.first === 1,
+  );
+  const restarted = await page.evaluate(() => {
+    const host = __game!.slot.controller() as unknown as SportsHost;
+    const { live, root } = host;
+    const things = root.children.length;
+    host.pauseWay!.run();
+    const { plan, referee } = host.live!;
+    return [host.live !== live, plan.first, referee.score, root.children.length - things];
+  });
+  expect(restarted).toEqual([true, 1, [0, 0], 0]);
   expect(errors).toEqual([]);
 });
 

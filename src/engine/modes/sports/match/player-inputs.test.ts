@@ -1,7 +1,9 @@
 import { expect, test, vi } from "vitest";
-import { SPORTS_CATALOGUE } from "../rules/catalogue";
+import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
 import type { TouchControls } from "../screens/touch-controls";
 import { type InputHost, PlayerInputs } from "./player-inputs";
+
+const PRESSES = ["hit", "jump", "dive", "special"] as const;
 
 test("the gamepad button that closes the pause menu does nothing in a match of two people", () => {
   const buttons = [{ pressed: false, value: 0 }];
@@ -16,6 +18,27 @@ test("the gamepad button that closes the pause menu does nothing in a match of t
   };
   inputs.rest();
   expect([true, false, true].map(strikes)).toEqual([false, false, true]);
+});
+
+test("two people on one keyboard each have their keys, and no press does more than it should", () => {
+  vi.stubGlobal("navigator", { getGamepads: () => [] });
+  /** Gives what a key makes the first and the second player do. */
+  const does = (sport: SportId, key: string) => {
+    const isKey = (code: string) => code === key;
+    const host = { keys: { held: isKey, hit: isKey } } as unknown as InputHost;
+    const inputs = new PlayerInputs(host, SPORTS_CATALOGUE[sport], true);
+    inputs.read(0);
+    return inputs.players.map((input) => PRESSES.filter((press) => input[press]).join());
+  };
+  const first = ["KeyF", "Space", "ShiftLeft", "KeyG"];
+  const second = ["Slash", "Enter", "ControlRight", "Period"];
+  expect(first.map((key) => does("volley", key))).toEqual(PRESSES.map((press) => [press, ""]));
+  expect(second.map((key) => does("volley", key))).toEqual(PRESSES.map((press) => ["", press]));
+  // Nobody jumps or dives in tennis.
+  expect([does("tennis", "Space"), does("tennis", "ControlRight")]).toEqual([
+    ["hit", ""],
+    ["", ""],
+  ]);
 });
 
 test("when a gamepad comes or leaves, each player keeps his own", () => {

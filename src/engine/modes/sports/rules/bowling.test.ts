@@ -58,7 +58,7 @@ test("a press counts only when the arrow or the power has moved for a moment", (
   expect(match.phase).toBe("roll");
 });
 
-test("a ball in the gutter knocks nothing down, and a straight one some pins, within seven seconds", () => {
+test("a ball in the gutter knocks nothing down, and a straight one most pins, within seven seconds", () => {
   const { match, heard, hit, step, run } = alley(3);
   const roll = (z: number) => {
     run(0.4);
@@ -73,7 +73,7 @@ test("a ball in the gutter knocks nothing down, and a straight one some pins, wi
   match.resetServe();
   roll(0);
   expect(match.state).toBe("dead");
-  expect(match.totals()[0]).toBeGreaterThan(0);
+  expect(match.totals()[0]).toBeGreaterThan(5);
 });
 
 test("players take turns by whole frames, four strikes in a row are one turkey, and the larger total wins", () => {

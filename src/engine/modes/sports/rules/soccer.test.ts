@@ -124,6 +124,9 @@ test("a slide pokes the ball away from its carrier", () => {
   expect(match.carrier).toBeNull();
   expect(count).toHaveBeenCalledWith("tackle", 1);
   expect(me.cd).toBeGreaterThan(0);
+  // Whoever has slid gets up, and runs where he wants.
+  run(match, 1.5, { x: 1 });
+  expect(rival.anim).toBe("run");
 });
 
 test.each([

@@ -77,6 +77,7 @@ test.each(["soccer", "tennis", "hockey"] as const)(
 );
 
 test.each([
+  ["volley", 2],
   ["soccer", 3],
   ["soccer", 2],
   ["hockey", 3],

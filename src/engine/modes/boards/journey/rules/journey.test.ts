@@ -5,7 +5,7 @@ import { parseSquare } from "../../rules/variant";
 import { deployArmy } from "./army";
 import { JourneyBattle } from "./battle";
 import { CHEESE_IDS } from "./catalogue";
-import { type JourneyStop, readJourney } from "./journey-file";
+import { isBattle, type JourneyStop, readJourney } from "./journey-file";
 import {
   applyEffect,
   applyGain,
@@ -126,14 +126,36 @@ describe("after a won battle", () => {
   });
 });
 
+test("through moves, shots, swaps and explosions, each piece of the player stays the same unit until it is taken", () => {
+  const random = makeMulberryRng(3);
+  for (const stop of JOURNEY.stops.filter(isBattle)) {
+    const battle = new JourneyBattle(withArmy(6, 1, 1, 1, 1, 2, 5, 7, 8, 9, 10, 11, 12), stop);
+    const { board } = battle;
+    while (!board.status().over) {
+      const moves = board.legal();
+      const captures = moves.filter(({ captured }) => captured);
+      const some = captures.length > 0 && random() < 0.5 ? captures : moves;
+      const move = some[Math.floor(random() * some.length)];
+      const veteran = battle.track(move);
+      expect(veteran?.xp ?? 3).toBe(3);
+      board.make(move);
+      battle.clear(move);
+      const own = [...board.b.entries()].filter(([, piece]) => piece > 0);
+      expect(own.map(([square]) => [square, battle.unitOn(square)?.type])).toEqual(own);
+      expect(battle.unitAt.size).toBe(own.length);
+    }
+  }
+});
+
 test("new pawns appear after a number of moves, on the free squares of two ranks", () => {
   const rules = { kingStyle: "normal", spawn: 3, fog: false } as const;
   const battle = new JourneyBattle(begin(), stopOf({ rows: ["....k...", "pppp.ppp"], rules }));
   const hatched = Array.from({ length: 30 }, () => {
     battle.enemyMoves++;
     return battle.spawn(() => 0);
-  }).filter((square) => square >= 0);
-  expect(hatched).toEqual(squares("e7 a6 b6 c6 d6 e6 f6 g6 h6"));
+  });
+  expect(hatched.slice(0, 4)).toEqual([-1, -1, parseSquare("e7"), -1]);
+  expect(hatched.filter((square) => square >= 0)).toEqual(squares("e7 a6 b6 c6 d6 e6 f6 g6 h6"));
 });
 
 test("a player who leaves just before a new pawn finds it on his return, and only one", () => {
