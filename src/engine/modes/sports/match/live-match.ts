@@ -214,7 +214,6 @@ export class LiveMatch {
     match.serveSide = referee.serveSide;
     match.resetServe(serveTeam, serverIdx[serveTeam], keepFaults);
     match.settle();
-    this.steps.clear();
     this.changes++;
   }
 
