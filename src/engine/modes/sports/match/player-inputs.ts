@@ -160,7 +160,6 @@ export class PlayerInputs {
   spend(): void {
     for (const input of this.players) input.hit = input.jump = input.dive = false;
     this.touch?.spend();
-    this.clicked = false;
   }
 
   /** Must be called while a menu is open. The button that closes it then does nothing in the match. */
