@@ -121,24 +121,31 @@ test("a level can be won by touch and lost by keys, and its stars are there afte
   await page.evaluate(() => __endAd());
   expect([await phase(), await round(({ round: { board } }) => board.specials())]).toEqual(["idle", []]);
 
-  await round(({ round: { board }, host }) => {
-    host.rewardReady = () => false;
-    board.moves = 1;
-    board.goals.splice(0, 1, { type: "score", n: 1e6, got: 0 });
-  });
-  // The test puts the cursor at the best move, and keys do the rest.
+  await round(({ round: { board } }) => board.goals.splice(0, 1, { type: "score", n: 1e6, got: 0 }));
   await press("ArrowRight");
   expect(await round(({ round: { cursor } }) => cursor)).toBe(1);
-  const way = await round(({ round: game }) => {
-    const [a, b] = game.board.findHint()!;
-    game.cursor = a;
-    return b === a + 1 ? "KeyD" : "KeyS";
-  });
-  await press("Space", way);
-  expect(await phase()).toBe("swap");
-  for (let i = 0; i < 60 && (await phase()) !== "lost"; i++) await play(0.25);
+  const playLastMove = async () => {
+    // The test puts the cursor at the best move, and keys do the rest.
+    const way = await round(({ round: game }) => {
+      const [a, b] = game.board.findHint()!;
+      game.board.moves = 1;
+      game.cursor = a;
+      return b === a + 1 ? "KeyD" : "KeyS";
+    });
+    await press("Space", way);
+    expect(await phase()).toBe("swap");
+    for (let i = 0; i < 60 && (await phase()) !== "lost"; i++) await play(0.25);
+  };
+  await playLastMove();
   // A player who is far from the goal isn't told that it was close.
   expect(await page.locator(".m3-banner").innerText()).toBe("Out of moves!");
+  // An ad gives him five more moves, but only once.
+  await play(2);
+  await page.locator('.k-card [data-act="moves"]').click();
+  await page.evaluate(() => __endAd());
+  await expect.poll(phase).toBe("idle");
+  expect(await round(({ round: { board } }) => board.moves)).toBe(5);
+  await playLastMove();
   await untilDone();
   expect(await page.evaluate(() => __game!.ui.current)).toBe("gameover");
 

@@ -260,11 +260,17 @@ test("a note isn't lost by opening other pages, by a reload, by a tap beside it 
   onTestFinished(() => {
     online = true;
   });
+  const toast = () => phone.locator(".bf-toast").textContent();
+  await press(phone, "[data-v='4']");
+  await press(phone, "[data-sel=save]");
+  await press(phone, "[data-savetopic]");
+  await expect.poll(toast).toContain("wasn’t saved");
+  await press(phone, "[data-close]");
   await openNote(phone);
   await phone.fill("textarea", "lost?");
-  await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("the draft is lost");
+  await expect.poll(toast).toContain("the draft is lost");
   await press(phone, "[data-savenote]");
-  await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
+  await expect.poll(toast).toContain("wasn’t saved");
 });
 
 test("a person who finishes a book sees what she has reached and what is left, even if she first had to sign in", async () => {

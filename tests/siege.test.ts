@@ -160,6 +160,9 @@ test("a siege can be lost, tried again and won, and stars, gold and slabs are th
 test("gold buys slabs in the shop, and keys lead through its card into a duel", async () => {
   const { card, choose, errors, page, press, saved, wait } = await openSiege({ gold: 100 });
   const shop = page.locator('[data-act="shop"]');
+  // On the map, the arrows lead to the bar below.
+  await press("ArrowRight");
+  expect(await shop.getAttribute("class")).toContain("sel");
   await shop.focus();
   await choose("shop");
   await choose("buy-ponte");

@@ -56,7 +56,11 @@ describe("the teeth", () => {
       [1, 2, 3, 4, 5, 6, 7].map((place) => quadrant * 10 + place),
     );
     expect(numbers.sort()).toEqual(expected);
-    expect([toothInfo("U3D")?.n, toothInfo("L6E")?.n, toothInfo("lingua")]).toEqual([23, 46, null]);
+    expect(["U3D", "L6E", "lingua"].map(toothInfo)).toMatchObject([
+      { n: 23, name: "Canino superior esquerdo" },
+      { n: 46, name: "1º molar inferior direito" },
+      null,
+    ]);
   });
 
   test("that are missing leave a gap, or a transparent tooth that can be placed", () => {
@@ -145,6 +149,15 @@ describe("a tool", () => {
     const effects = new ToolEffects(services, tool, mouth, TOOLS, () => {});
     for (let second = 0; second < 250; second++) effects.flow(1, false);
     expect(told.map((text) => text.includes("sugador"))).toEqual([true, false, true, false]);
+  });
+
+  test("leaves the rest after a short stroke, and takes nothing of it while it rubs beside", () => {
+    dirty("placa");
+    rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 0.1);
+    const cleaned = tool.percent;
+    expect(cleaned).toBeLessThan(50);
+    rub(tool, mouth, rayTo(mouth, "U1D", [0, 0, 0.3]), 1);
+    expect(tool.percent).toBe(cleaned);
   });
 
   test("cleans all of it and reaches the goal", () => {

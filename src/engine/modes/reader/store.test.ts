@@ -75,6 +75,17 @@ test("what another device has deleted stays deleted, unless this device has a ch
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
 });
 
+test("a topic that another device has deleted stays deleted, even if this one has something to send", () => {
+  const store = new ReaderStore();
+  store.claim(ANA.uid);
+  store.adopt(ANA, JSON.stringify({ topics: [{ id: "u1", name: "Hope", emoji: "🔖" }] }), 4);
+  store.stored(ANA.uid, 5, store.export());
+  store.setHighlight(["0:1:1"], "#ffe066");
+  expect(store.state.topics).toHaveLength(1);
+  store.adopt(ANA, JSON.stringify({ topics: [] }), 6);
+  expect(store.state).toMatchObject({ topics: [], hl: { "0:1:1": "#ffe066" } });
+});
+
 test("a plan that another device has changed on the day it was chosen is changed here, too", () => {
   const store = new ReaderStore();
   store.claim(ANA.uid);

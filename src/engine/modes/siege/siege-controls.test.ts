@@ -85,6 +85,18 @@ test("taps can make every legal move", () => {
   }
 });
 
+test("one tap takes a gate that two roads have reached", () => {
+  const battle = new DominoSiegeBattle(genLevel(1), ["curinga"], 1);
+  const [end] = battle.ownEnds(PLAYER);
+  const [c, r] = battle.spec.goal[PLAYER][0];
+  Object.assign(end, { c, r: r + 1 });
+  battle.ends.push({ ...end, id: 99, c: c - 1, r });
+  const { played, tapCell, tapSlab } = playerOf(battle);
+  tapSlab(7);
+  tapCell([c, r]);
+  expect(played).toMatchObject([{ tile: 7, cells: [[c, r]] }]);
+});
+
 test("a second tap on a slab ends its selection, and a tap beside the board's glowing cells only ends the choice of a direction", () => {
   const battle = new DominoSiegeBattle(genLevel(1), ["curinga"], 1);
   const { played, state, tapCell, tapSlab } = playerOf(battle);

@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { type BubbleAmmo, BubbleBoard, type BubbleGoal } from "./board";
 import { BOMB, type Bubble, makeBubble, STONE } from "./field";
+import { muzzle } from "./flight";
 import { genLevel } from "./levels";
 
 const KINDS: Readonly<Record<string, () => Bubble>> = {
@@ -80,6 +81,19 @@ describe("a shot", () => {
     if (after) expect(shown(board).slice(0, 2)).toEqual(after);
   });
 
+  it.each([
+    { way: "to the left", angle: -0.5, cell: [6, 1] },
+    { way: "off the left wall", angle: -0.8, cell: [1, 7] },
+    { way: "off the right wall", angle: 0.8, cell: [1, 1] },
+  ])("$way sticks to the first bubble that it meets", ({ angle, cell }) => {
+    const chain = Array.from({ length: 6 }, (_, row) => "y".padEnd(row % 2 ? 9 : 8, "."));
+    const board = boardOf(["yyyyyyyyy", ...chain]);
+    const { x, y } = muzzle(angle);
+    const end = board.trace(x, y, angle).at(-1)!;
+    board.resolve(end.x, end.y);
+    expect(board.at(cell[0], cell[1])?.k).toBe(0);
+  });
+
   it("frees the mice that fall", () => {
     const board = boardOf(["ggyyyyyyy", ".M......"], GREEN, { type: "rats", n: 1 });
     board.rows[0][2] = null;
@@ -91,6 +105,7 @@ describe("a shot", () => {
   it.each([
     { colour: "what most of its neighbours have", rows: ["ryyyyyyyy", "r......."], k: 1 },
     { colour: "the first met of equals", rows: ["yy.yyyyyy", "r......."], k: 2 },
+    { colour: "one that still hangs, if only stones are near", rows: ["y##yyyyyy"], k: 1 },
   ])("of a rainbow takes $colour", ({ rows, k }) => {
     const board = boardOf(rows, { t: "rainbow" });
     const { events } = shoot(board, 1, 1);

@@ -12,4 +12,8 @@ test("a finger takes the tool from the hand that holds the phone, but not from a
     return Math.round(200 * (1 + pointer.at.x));
   };
   expect([placeAfter(1, 4), placeAfter(2, 200), placeAfter(3, 300)]).toEqual([4, 200, 200]);
+  expect(pointer.down).toBe(true);
+  // The system takes the touch away, for a call or a gesture of its own.
+  window.dispatchEvent(Object.assign(new Event("pointercancel"), { pointerId: 2 }));
+  expect(pointer.down).toBe(false);
 });

@@ -13,6 +13,7 @@ function start(text: string, setup: Partial<Match3Setup> = {}) {
   return {
     round,
     board,
+    told,
     /** Gives the events since the last call. */
     heard: () => told.splice(0).map(({ type }) => type),
     run: (seconds: number) => {
@@ -77,10 +78,15 @@ test("the last move ends the level, and additional moves let it go on, with anot
 });
 
 test("a board without a move, even after shuffling, is lost at once", () => {
-  const { round, heard, run } = start("0 1\n1 0");
+  const { round, told, run } = start("0 1\n1 0");
   round.nextTurn();
   run(2);
-  expect([round.phase, heard()]).toEqual(["lost", ["lost", "over"]]);
+  expect(round.phase).toBe("lost");
+  // More moves would be of no use then.
+  expect(told).toEqual([
+    { type: "lost", stuck: true },
+    { type: "over", stuck: true },
+  ]);
 });
 
 test("a player who waits is shown a move, and one who asks sees it at once", () => {

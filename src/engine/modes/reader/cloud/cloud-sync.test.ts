@@ -116,9 +116,15 @@ test("two devices lose nothing that the other has written", async () => {
   phone.write("again");
   await wait(5000);
   expect(cloud.words).toBe("again phone tablet");
-  tablet.sync.meet();
-  await wait(0);
+  const told = vi.fn();
+  tablet.sync.onCopy(told);
+  for (let i = 0; i < 2; i++) {
+    tablet.sync.meet();
+    await wait(0);
+  }
   expect(tablet.device.words).toBe("again phone tablet");
+  // The second time there was no news.
+  expect(told).toHaveBeenCalledTimes(1);
 });
 
 test("a copy that arrives late is left out when another window has joined a newer one", async () => {
@@ -138,7 +144,8 @@ test("nothing is written before the cloud's copy was read", async () => {
   cloud.revision = 7;
   cloud.online = false;
   const { device, sync, write } = makeDevice();
-  sync.start();
+  const silent = makeDevice();
+  for (const each of [sync, silent.sync]) each.start();
   write("new");
   await wait(10_000);
   expect(cloud.calls).not.toContain("save");
@@ -146,6 +153,8 @@ test("nothing is written before the cloud's copy was read", async () => {
   await wait(30_000);
   expect(device.words).toBe("new notes of years");
   expect(cloud.words).toBe("new notes of years");
+  // A device that has nothing to send tries again, too.
+  expect(silent.device.words).toContain("notes of years");
 });
 
 test("the ranking doesn't wait for a connection that never answers", async () => {

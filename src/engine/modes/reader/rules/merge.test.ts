@@ -81,6 +81,8 @@ test("a note replaces those that its writer has seen, whatever the clocks say, a
   expect(both.note).toBe("bread\nmilk\neggs");
   expect(notes(apart, longer)).toEqual(both);
   for (const known of [first, longer, apart]) expect(notes(known, both)).toEqual(both);
+  // A note of an older build has neither versions nor a time.
+  expect(notes(entry({ note: "salt" }), first).note).toBe("salt\nbread");
 });
 
 test("a verse keeps the topics of both devices", () => {

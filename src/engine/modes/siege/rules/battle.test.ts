@@ -200,7 +200,18 @@ test.each([
   const at = (bossTurns: number) => kinds(bossPower(Object.assign(battle, { bossTurns })));
   expect([at(0), at(turns - 1), at(turns)]).toEqual([[], [], [type]]);
   if (type === "dam") expect(battle.grid[10][5]).toBe(ROCK);
-  if (type === "steal") expect(battle.hands.map((hand) => hand.length)).toEqual([2, 8]);
+  if (type !== "steal") return;
+  // He leaves the player two slabs.
+  expect([at(turns), battle.hands.map((hand) => hand.length)]).toEqual([[], [2, 8]]);
+});
+
+test("the toad's poison hurts a player whose slab leaves an odd crest open", () => {
+  const poison = (open: number) => {
+    const battle = battleWith([slab(open, 6), slab(1, 1)], 4);
+    lay(battle, 5, 9);
+    return battle.maxHp[PLAYER] - battle.hp[PLAYER];
+  };
+  expect([poison(5), poison(4)]).toEqual([1, 0]);
 });
 
 test("every battle ends, even if machines play both sides", () => {

@@ -33,6 +33,21 @@ function run(game: MiniGame, seconds: number): void {
   for (let t = 0; t < seconds - STEP / 2; t += STEP) game.update(STEP);
 }
 
+test("every game brings points to who plays it, and no balloon stays", () => {
+  for (const game of [open(HookGame), open(DietGame), open(BurrowGame)]) {
+    for (let t = 0; t < 29; t += STEP) {
+      const holes = game instanceof BurrowGame ? game.holes : [];
+      for (const { key, kind, up } of holes) if (kind === "worm" && up > 0.5) game.keyDown(key);
+      game.hearts = 3;
+      game.update(STEP);
+      game.letGo();
+    }
+    expect(game.over).toBe(false);
+    expect(game.score).toBeGreaterThan(0);
+    expect(game.says.length).toBeLessThan(5);
+  }
+});
+
 test("a player who lasts until the time is over gets the stars for his points", () => {
   const game = open(HookGame, 1);
   game.hurt("Ai!");
