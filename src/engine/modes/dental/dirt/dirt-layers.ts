@@ -281,12 +281,10 @@ export class DirtLayers {
     this.nearHit = hit;
     this.nearRadius = radius;
     const { grid, mesh } = hit.entry;
-    neighbours.count = 0;
-    if (!grid) return neighbours;
     this.scale.setFromMatrixScale(mesh.matrixWorld);
     const size = Math.max(1e-6, (this.scale.x + this.scale.y + this.scale.z) / 3);
     this.local.copy(hit.point).applyMatrix4(this.inverse.copy(mesh.matrixWorld).invert());
-    grid.near(this.local, radius / size, neighbours);
+    grid!.near(this.local, radius / size, neighbours);
     return neighbours;
   }
 
