@@ -49,7 +49,7 @@ async function start(page: Page) {
 
 const MEADOW_CAT = 0;
 
-test("by keys the hero collects a coin, beats a cat, loses a life and reaches the mast, and his cheese is stored", async () => {
+test("by keys the hero collects a coin, beats a cat, loses a life and reaches the mast, his cheese is stored, and his last life ends the game", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=mill-hill",
     width: 1280,
@@ -93,11 +93,18 @@ test("by keys the hero collects a coin, beats a cat, loses a life and reaches th
   expect(await card.textContent()).toContain("20%");
 
   await page.reload();
-  await start(page);
+  const again = await start(page);
   expect(await page.locator(".p3-ch").evaluateAll((all) => all.map((icon) => icon.className))).toEqual([
     ...Array.from({ length: 4 }, () => "p3-ch"),
     "p3-ch old",
   ]);
+  await again.play(0.1);
+  await page.evaluate(() => {
+    (__game!.slot.controller() as unknown as Plat3dGame).run.session.lives = 1;
+  });
+  await again.drop(0, -8.9, -30);
+  await again.play(3);
+  expect(await page.locator(".screen-gameover").isVisible()).toBe(true);
   expect(errors).toEqual([]);
 });
 

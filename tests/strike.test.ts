@@ -77,6 +77,10 @@ test("the player gets from the lobby through shop, rounds and result to a rematc
   await play(0.4);
   await page.mouse.up();
   expect(await text(".rf-gun")).toMatch(/Cheddar Rifle 2[0-4]/);
+  await page.mouse.down({ button: "right" });
+  await play(0.1);
+  expect(await game.evaluate(({ played }) => played!.human.aiming)).toBe(true);
+  await page.mouse.up({ button: "right" });
   // The button at the mouse's side doesn't leave the page in a fight.
   const leaves = await page.evaluate(() => {
     const release = new MouseEvent("mouseup", { button: 3, bubbles: true, cancelable: true });

@@ -40,6 +40,8 @@ function press(device: RebindDevice, code: string, windows = false): string[] {
   input.simHold([]);
   input.endFrame();
   input.simPress(code);
+  // The window opens while he is already at it.
+  if (windows) hero.read(false);
   hero.read(windows);
   const { moveX, moveZ, skills, ...others } = valley.commands;
   const does = Object.entries(others).flatMap(([name, on]) => (on === true ? [name] : []));
@@ -76,6 +78,7 @@ test("beside a window each key either moves the hero or the selection", () => {
   expect([press("keys", "KeyJ", true), press("keys", "ArrowLeft"), press("keys", "ArrowLeft", true)]).toEqual(
     [["walk -1 0"], ["attack"], ["window left"]],
   );
+  axes = [-1, 1];
   expect(press("pad", "Pad0", true)).toEqual(["window confirm"]);
 });
 

@@ -63,7 +63,7 @@ describe("the line", () => {
     expect(state.clear).toBeGreaterThan(0);
   });
 
-  it("breaks where a cat touches it, and the babies before that place stay in it", () => {
+  it("breaks where a cat touches it, and the babies behind that place can be collected again", () => {
     const state = testLevel(`
       H.bbbbb...c
       ###########`);
@@ -76,7 +76,26 @@ describe("the line", () => {
     expect(play(state, 1 / 120)).toContain("break");
     expect(state.chain).toEqual([first, second]);
     expect(state.babies.filter((baby) => baby.state === "loose")).toHaveLength(3);
+    cat.spawn = 9;
+    play(state, 1);
+    collect(state);
+    expect(state.chain).toHaveLength(5);
   });
+});
+
+test("a wall stops the hero beside it, and a ceiling ends his jump", () => {
+  const state = testLevel(`
+    #####
+    H...#
+    #####`);
+  let farthest = 0;
+  for (let i = 0; i < 120; i++) {
+    play(state, 1 / 120, { x: 1 });
+    farthest = Math.max(farthest, state.hero.x + state.hero.hw);
+  }
+  expect(farthest).toBeCloseTo(3.5, 2);
+  play(state, 0.2, { jump: true, jumpHit: true });
+  expect(state.hero).toMatchObject({ y: 0.5, grounded: true });
 });
 
 test("loses a baby that runs among spikes, which is then back at home", () => {

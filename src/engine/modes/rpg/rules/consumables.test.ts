@@ -8,10 +8,10 @@ test("potions and food have their effects", () => {
   const { maxHp, maxRes } = v.st;
   v.res = 0.9 * maxRes;
   drinkPotion(v, "mp");
+  expect([v.res, v.potHeal.t, v.hero.belt]).toEqual([maxRes, 0, { hp: 1, mp: 0 }]);
   drinkPotion(v, "hp");
   drinkPotion(v, "hp");
-  expect([v.res, v.potHeal, v.hero.belt]).toEqual([
-    maxRes,
+  expect([v.potHeal, v.hero.belt]).toEqual([
     { t: 1.5, rate: (maxHp * DATA.rules.potionHeal) / 1.5 },
     { hp: 0, mp: 0 },
   ]);

@@ -91,7 +91,7 @@ test("a hero who finds a dungeon by himself gets its quest", () => {
   expect(v.hero.quests[barn.quest!]!.s).toBe("done");
 });
 
-test("a door stores the hero before it leads to another level", () => {
+test("a door stores the hero before it leads to another level, and the dungeon's exit leads back", () => {
   const calls: unknown[] = [];
   const stage = {
     save: (hero: object) => calls.push({ ...hero }),
@@ -105,4 +105,7 @@ test("a door stores the hero before it leads to another level", () => {
     expect.objectContaining({ where: cellar.level, pos: [0, 0] }),
     cellar.level,
   ]);
+  const inside = valleyWith({ places: { level: cellar.level }, stage });
+  useProp(inside, { kind: "exit", id: "", x: 0, z: 0, hidden: false });
+  expect(calls.slice(-2)).toEqual([expect.objectContaining({ where: cellar.level }), cellar.from]);
 });

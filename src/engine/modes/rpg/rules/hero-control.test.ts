@@ -29,6 +29,23 @@ test("a click on a wall ends where the wall is", () => {
   expect(v.portals).not.toBeNull();
 });
 
+test("no steering leads through a wall, and the hero slides along it into the corner", () => {
+  const ring = [-3, 3].flatMap((x) => [...wall(x), ...wall(x).map(([a, b]): [number, number] => [b, a])]);
+  for (const [moveX, moveZ] of [
+    [1, 0],
+    [-1, 0],
+    [0, 1],
+    [0, -1],
+    [0.6, -0.8],
+  ]) {
+    const v = field({ grid: gridOf(20, ring) });
+    Object.assign(v.commands, { moveX, moveZ });
+    play(v, 3);
+    const { x, z } = v.heroUnit!;
+    expect([Math.round(x), Math.round(z)]).toEqual([2 * Math.sign(moveX), 2 * Math.sign(moveZ)]);
+  }
+});
+
 test("after a click into a thick wall the hero stands before it, and doesn't run on the spot", () => {
   const v = field({ grid: gridOf(20, [5, 6, 7].flatMap(wall)) });
   giveOrder(v, { type: "move", x: 5.8, z: 3.1 }, true);

@@ -29,6 +29,7 @@ test("kills count only after the quest was accepted, and the reward is paid once
   expect(npcMark(v, "ricota")).toBe("!");
   acceptQuest(v, beetles);
   for (let i = 0; i < 4; i++) questEvent(v, "kill", "besouro");
+  questEvent(v, "kill", "corvo");
   expect(v.hero.quests.q_besouros).toEqual({ s: "active", n: 4 });
   expect(ticks).toHaveLength(4);
   questEvent(v, "kill", "besouro");

@@ -1,11 +1,15 @@
 import { expect, test, vi } from "vitest";
+import { World } from "../../../world/world";
+import { box, levelOf } from "../../../world/world-for-tests";
 import { kill } from "./harm";
 import { packBits } from "./heroes";
 import { basicEquip } from "./items";
+import { completeQuest } from "./quests";
 import { spawnMob } from "./spawn";
 import { after, runWaits } from "./state";
 import { nextDifficulty, startHero, stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
+import { WalkGrid } from "./walk-grid";
 
 const [cellar] = DATA.dungeons;
 
@@ -76,13 +80,25 @@ test("what was to happen later dies with its world", () => {
   expect(told).toHaveLength(2);
 });
 
-test("gates are as the hero has left them", () => {
+test("gates are as the hero has left them, and the way through one is free once it opens", () => {
+  const gate = { ...box([0, 1, 3], [0, 1, 3]), group: "portao_norte" };
+  const level = levelOf([box([-20, 0, -20], [20, 0, 20]), gate]);
+  const world = new World(level);
   const gates: Record<string, boolean> = {};
   const v = valleyWith({
-    stage: { gate: (group, open) => (gates[group] = open) },
+    grid: new WalkGrid(world, level),
+    stage: {
+      gate: (group, open) => {
+        gates[group] = open;
+        world.setGroupHidden(group, open);
+      },
+    },
     hero: { quests: { q_lorde: { s: "done", n: 1 } } },
   });
-  expect(gates).toEqual({ portao_norte: true, portao_oeste: false });
+  expect([gates, v.grid.walkable(0, 3)]).toEqual([{ portao_norte: true, portao_oeste: false }, true]);
   nextDifficulty(v);
-  expect(gates).toEqual({ portao_norte: false, portao_oeste: false });
+  expect([gates, v.grid.walkable(0, 3)]).toEqual([{ portao_norte: false, portao_oeste: false }, false]);
+  v.hero.quests.q_lorde = { s: "ready", n: 1 };
+  completeQuest(v, DATA.quests.find(({ id }) => id === "q_lorde")!);
+  expect(v.grid.walkable(0, 3)).toBe(true);
 });

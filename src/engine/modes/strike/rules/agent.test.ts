@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
+import { AGENT_BODY, type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
 import { place, testArena } from "./match-for-tests";
 
 const arena = testArena(Array(12).fill(".".repeat(12)).join("\n"), { "quebra:caixa:1": [9, 9] });
@@ -54,6 +54,22 @@ test("an agent jumps from the ground, stops quickly, and can land on a crate", (
   agent.pos[1] = 2.5;
   move(agent, 1, {});
   expect([agent.grounded, agent.pos[1]]).toEqual([true, expect.closeTo(1.5)]);
+});
+
+test.each(["#", "c"])("%s stops an agent from every side", (sign) => {
+  const yard = testArena(`.....\n.....\n..${sign}..\n.....\n.....`);
+  for (const [mx, my] of [
+    [1, 0],
+    [-1, 0],
+    [0, 1],
+    [0, -1],
+  ]) {
+    const agent = runner();
+    place(agent, 2 - 2 * mx, 2 + 2 * my);
+    for (let i = 0; i < 60; i++) agent.move(1 / 60, { ...emptyCommand(), mx, my }, yard, false);
+    const [x, , z] = agent.pos;
+    expect(Math.hypot(x - 2, z - 2)).toBeCloseTo(0.5 + AGENT_BODY.hw, 1);
+  }
 });
 
 test("an agent under a low ceiling can't stand up, and one who steps off the map comes back to where he stood", () => {

@@ -89,6 +89,18 @@ test("one press fires a pistol once, and a held button fires a rifle ten times a
   expect(shooter.primary).toMatchObject({ mag: 25, reserve: 50 });
 });
 
+test("nobody fires before the round begins or while he plants", () => {
+  const { body, match, shooter, victim } = duel("rifle", 10);
+  match.phase = "buy";
+  body();
+  match.phase = "live";
+  shooter.useT = 1;
+  body();
+  expect(victim.hp).toBe(100);
+  body();
+  expect(victim.hp).toBeLessThan(100);
+});
+
 test("changing the weapon ends a reload, and the new weapon can't fire at once", () => {
   const { order, play, shooter } = duel("rifle", 10);
   shooter.primary!.mag = 3;

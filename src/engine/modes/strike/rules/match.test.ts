@@ -188,6 +188,20 @@ test("a grenade does less damage at a distance, half to its thrower, and none be
   expect(thrower.kills).toBe(0);
 });
 
+test("an enemy shows while the player's team sees him and a moment longer, but not behind a wall", () => {
+  const { match, play } = testMatch(testArena("......\n#####.\n......"), 2);
+  const [human, enemy] = match.agents;
+  place(human, 0, 0);
+  place(enemy, 4, 0);
+  play(0.2);
+  expect([human.seenT, enemy.seenT > 0]).toEqual([0, true]);
+  place(enemy, 0, 2);
+  play(0.1);
+  expect(enemy.seenT).toBeGreaterThan(0);
+  play(0.4);
+  expect(enemy.seenT).toBe(0);
+});
+
 test("in the long fight agents come back armed after four seconds, and a draw is told as such", () => {
   const { match, play, told } = testMatch(testArena(MARKET, TAGS as never), 6, {
     mode: "mayhem",
