@@ -3,6 +3,7 @@ import { clamp, lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeArena } from "./arena";
 import type { Side } from "./arena-things";
+import { STRIKE_ECONOMY } from "./economy";
 import { STRIKE_WEAPONS, type WeaponId } from "./weapons";
 
 export const AGENT_BODY = { hw: 0.32, h: 1.5, crouchH: 1.15, eye: 1.32, crouchEye: 1 } as const;
@@ -109,7 +110,7 @@ export class StrikeAgent {
   alive = true;
   grounded = true;
   crouching = false;
-  money = 800;
+  money: number = STRIKE_ECONOMY.start;
   primary: HeldGun | null = null;
   pistol = fullGun("pistola");
   nades = 0;

@@ -91,14 +91,6 @@ export class StrikeMatch implements MatchRecord {
   }
 
   start(): void {
-    this.score.fill(0);
-    this.round = 0;
-    this.time = 0;
-    this.winner = null;
-    for (const agent of this.agents) {
-      agent.money = STRIKE_ECONOMY.start;
-      agent.kills = agent.deaths = agent.assists = 0;
-    }
     if (this.bombMode) this.newRound(true);
     else this.startMayhem();
   }
