@@ -84,7 +84,7 @@ export function useScroll(v: Valley): void {
 /** Uses up a scroll, opens a portal here and one in town, and puts the hero beside the second. */
 export function openTownPortal(v: Valley): void {
   const { hero, heroUnit, places, stage } = v;
-  if (!hero || !heroUnit || hero.scrolls <= 0) return;
+  if (!hero || !heroUnit) return;
   hero.scrolls--;
   const { facingX, facingZ } = heroUnit.pose;
   const { x = 0, z = 0 } = places.waypoints[0] ?? {};
