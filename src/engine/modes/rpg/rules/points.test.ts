@@ -10,8 +10,8 @@ test("points go into attributes, one by one or all together", () => {
   spendPoint(v, "for");
   expect(v.hero.statPts).toBe(6);
   spendPoint(v, "for", true);
-  expect(v.st.for).toBe(strength + 7);
-  expect(spendPoint(v, "for")).toBe(false);
+  spendPoint(v, "for");
+  expect([v.st.for, v.hero.statPts]).toEqual([strength + 7, 0]);
 });
 
 test("the first skill goes to the right mouse button, and the next ones don't", () => {
@@ -21,8 +21,8 @@ test("the first skill goes to the right mouse button, and the next ones don't", 
   learnSkill(v, first);
   learnSkill(v, second);
   expect(v.hero.rmb).toBe(first);
-  expect(learnSkill(v, late)).toBe(false);
-  expect(v.hero.skillPts).toBe(1);
+  learnSkill(v, late);
+  expect([v.hero.ranks[late], v.hero.skillPts]).toEqual([undefined, 1]);
 });
 
 test("the hero's choices are stored at once", () => {

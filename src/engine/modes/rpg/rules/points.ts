@@ -3,16 +3,15 @@ import type { Attribute } from "./data";
 import { refreshStats, saveSoon, skillBar } from "./heroes";
 import type { Valley } from "./valley-record";
 
-/** Puts one point into an attribute, or all that are left. Answers whether there was one. */
-export function spendPoint(v: Valley, attribute: Attribute, all = false): boolean {
+/** Puts one point into an attribute, or all that are left. */
+export function spendPoint(v: Valley, attribute: Attribute, all = false): void {
   const { hero } = v;
-  if (!hero || hero.statPts <= 0) return false;
+  if (!hero || hero.statPts <= 0) return;
   const spent = all ? hero.statPts : 1;
   hero.statPts -= spent;
   hero.add[attribute] += spent;
   refreshStats(v);
   pointSpent(v);
-  return true;
 }
 
 function pointSpent(v: Valley): void {
@@ -28,16 +27,15 @@ export function canLearn({ data, hero }: Valley, id: string): boolean {
 }
 
 /** Raises a skill by one rank. The first skill that the hero learns goes to the right mouse button. */
-export function learnSkill(v: Valley, id: string): boolean {
+export function learnSkill(v: Valley, id: string): void {
   const { data, hero } = v;
-  if (!hero || !canLearn(v, id)) return false;
+  if (!hero || !canLearn(v, id)) return;
   const basic = data.classes.get(hero.cls)!.skills[0];
   const learned = (hero.ranks[id] ?? 0) + 1;
   hero.ranks[id] = learned;
   hero.skillPts--;
   if (learned === 1 && id !== basic && (!hero.rmb || hero.rmb === basic)) hero.rmb = id;
   pointSpent(v);
-  return true;
 }
 
 /** Puts a skill on a key, counted from 0 to 3. A skill that was on another key changes places with the one here. */

@@ -32,10 +32,11 @@ test("traders have no legends, and nobody buys what a quest needs", () => {
   const rarities = Array.from({ length: 40 }, () => newStock(v, "shop").map(({ rarity }) => rarity)).flat();
   expect(rarities).not.toContain(3);
   const [questItem] = v.data.questItems.keys();
-  v.hero.inv[1] = stackItem(v, questItem, 2);
-  expect(sell(v, 1)).toBe(false);
-  expect(sell(v, 0)).toBe(true);
-  expect(v.hero.inv[0]).toBeNull();
+  const wanted = stackItem(v, questItem, 2);
+  v.hero.inv[1] = wanted;
+  sell(v, 1);
+  sell(v, 0);
+  expect(v.hero.inv.slice(0, 2)).toEqual([null, wanted]);
 });
 
 test("on every difficulty the smith sells what the hero can wear, and better things on each", () => {

@@ -68,42 +68,40 @@ function paid(v: Valley): void {
 }
 
 /** Sells what lies in this cell of the bag. Quest items can't be sold. */
-export function sell(v: Valley, cell: number): boolean {
+export function sell(v: Valley, cell: number): void {
   const { data, hero, stage } = v;
   const item = hero?.inv[cell];
-  if (!hero || !item || item.kind === "quest") return false;
+  if (!hero || !item || item.kind === "quest") return;
   const price = itemPrice(data, item, true);
   hero.inv[cell] = null;
   addGold(v, price);
   stage.toast(translate("Vendido por {n} de ouro", { n: price }), GOLD);
   paid(v);
-  return true;
 }
 
 /** Moves an item from the bag into the chest. */
-export function putAway(v: Valley, cell: number): boolean {
-  return v.hero !== null && move(v, v.hero.inv, cell, v.hero.stash, "Baú cheio!");
+export function putAway(v: Valley, cell: number): void {
+  if (v.hero) move(v, v.hero.inv, cell, v.hero.stash, "Baú cheio!");
 }
 
 /** Moves an item from the chest into the bag. */
-export function takeBack(v: Valley, cell: number): boolean {
-  return v.hero !== null && move(v, v.hero.stash, cell, v.hero.inv, "Mochila cheia!");
+export function takeBack(v: Valley, cell: number): void {
+  if (v.hero) move(v, v.hero.stash, cell, v.hero.inv, "Mochila cheia!");
 }
 
 type Cells = (RpgItem | null)[];
 
-function move(v: Valley, from: Cells, cell: number, to: Cells, full: string): boolean {
+function move(v: Valley, from: Cells, cell: number, to: Cells, full: string): void {
   const item = from[cell];
-  if (!item) return false;
+  if (!item) return;
   const free = to.indexOf(null);
   if (free < 0) {
     v.stage.toast(translate(full), REFUSED);
-    return false;
+    return;
   }
   to[free] = item;
   from[cell] = null;
   v.stage.sound("rpg_equip", "ui_move", { volume: 0.6 });
   v.stage.changed();
   saveSoon(v);
-  return true;
 }
