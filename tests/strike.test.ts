@@ -68,10 +68,17 @@ test("the player gets from the lobby through shop, rounds and result to a rematc
   const from = await game.evaluate(({ played }) => {
     const { human, match } = played!;
     match.phaseT = 0;
+    human.nades = 1;
     return [...human.pos];
   });
   await play(0.5, ["KeyW"]);
   expect(await game.evaluate(({ played }) => played!.human.pos)).not.toEqual(from);
+  await play(0.1, ["Space"], ["Space"]);
+  expect(await game.evaluate(({ played }) => played!.human.grounded)).toBe(false);
+  for (const slot of [3, 2, 1]) {
+    await play(0.5, [`Digit${slot}`]);
+    expect(await game.evaluate(({ played }) => played!.human.slot)).toBe(slot);
+  }
   await page.mouse.move(400, 200);
   await page.mouse.down();
   await play(0.4);

@@ -18,9 +18,9 @@ function highest(steps: number): number {
   return top;
 }
 
-/** Lets all babies join the chain, one after the other. */
-function collect(state: RescueState): void {
-  for (const { body } of state.babies) {
+/** Lets these babies join the chain, one after the other. */
+function collect(state: RescueState, babies = state.babies): void {
+  for (const { body } of babies) {
     body.x = state.hero.x;
     body.y = state.hero.y;
     play(state, 0.1, { x: 1 });
@@ -61,6 +61,36 @@ describe("the line", () => {
     expect(play(state, 0.1)).toContain("save");
     expect(state.run.score).toBe(points);
     expect(state.clear).toBeGreaterThan(0);
+  });
+
+  it("counts once, and the level goes on until the last baby is home", () => {
+    const state = testLevel(`
+      H.bb.....D........b
+      ###################`);
+    const [first, second, far] = state.babies;
+    collect(state, [first, second]);
+    state.hero.x = 9;
+    play(state, 1);
+    expect([state.saved, state.run.score, state.clear]).toEqual([2, 400, 0]);
+    far.body.x = 9;
+    play(state, 0.1);
+    expect([state.saved, state.run.score, state.clear > 0]).toEqual([3, 500, true]);
+  });
+
+  it("breaks where a bubble bursts on it, and one that flies past does it no harm", () => {
+    const state = testLevel(`
+      H.bbb.....
+      ##########`);
+    collect(state);
+    play(state, 0.5, { x: 1 });
+    const bubble = { vx: 0.1, t: 0, hw: 0.18, h: 0.36 };
+    state.bubbles.push({ ...bubble, x: 8, y: 4, y0: 4 });
+    play(state, 0.1);
+    expect(state.chain).toHaveLength(3);
+    const { x, y } = state.chain[1].body;
+    state.bubbles.push({ ...bubble, x, y, y0: y });
+    play(state, 1 / 120);
+    expect(state.chain).toHaveLength(1);
   });
 
   it("breaks where a cat touches it, and the babies behind that place can be collected again", () => {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { skillBar } from "./heroes";
 import { learnSkill, putOnKey, spendPoint } from "./points";
+import { putAway, sell, takeBack } from "./trade";
 import { stepValley } from "./valley";
 import { valleyWith } from "./valley-for-tests";
 
@@ -25,16 +26,26 @@ test("the first skill goes to the right mouse button, and the next ones don't", 
   expect([v.hero.ranks[late], v.hero.skillPts]).toEqual([undefined, 1]);
 });
 
-test("the hero's choices are stored at once", () => {
-  const save = vi.fn();
-  const v = valleyWith({ hero: { level: 3, skillPts: 1, statPts: 1 }, stage: { save } });
-  stepValley(v, 0.01);
-  save.mockClear();
-  learnSkill(v, v.data.classes.get(v.hero.cls)!.skills[1]);
-  spendPoint(v, "for");
-  stepValley(v, 0.01);
-  stepValley(v, 0.01);
-  expect(save).toHaveBeenCalledTimes(1);
+test("the hero's choices are stored at once, and the open windows show them", () => {
+  const [changed, save] = [vi.fn(), vi.fn()];
+  const v = valleyWith({ hero: { level: 3, skillPts: 1, statPts: 1 }, stage: { changed, save } });
+  const skill = v.data.classes.get(v.hero.cls)!.skills[1];
+  for (const choose of [
+    () => learnSkill(v, skill),
+    () => spendPoint(v, "for"),
+    () => putAway(v, 0),
+    () => takeBack(v, 0),
+    () => sell(v, 0),
+  ]) {
+    stepValley(v, 0.01);
+    changed.mockClear();
+    save.mockClear();
+    choose();
+    expect(changed).toHaveBeenCalled();
+    stepValley(v, 0.01);
+    stepValley(v, 0.01);
+    expect(save).toHaveBeenCalledTimes(1);
+  }
 });
 
 test("a skill that already has a key changes places with the other one", () => {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { basicEquip, itemPrice, stackItem } from "./items";
 import { buyConsumable, buyItem, newStock, putAway, sell, takeBack } from "./trade";
 import { DATA, valleyWith } from "./valley-for-tests";
@@ -48,14 +48,11 @@ test("on every difficulty the smith sells what the hero can wear, and better thi
   expect(levels).toEqual([...new Set(levels)].sort((a, b) => a - b));
 });
 
-test("the chest keeps things and gives them back, and the open windows show it", () => {
-  const changed = vi.fn();
-  const v = valleyWith({ stage: { changed } });
+test("the chest keeps things and gives them back", () => {
+  const v = valleyWith();
   const cheese = v.hero.inv[0];
-  changed.mockClear();
   putAway(v, 0);
   expect(v.hero.inv[0]).toBeNull();
-  expect(changed).toHaveBeenCalled();
   takeBack(v, v.hero.stash.indexOf(cheese));
   expect(v.hero.inv).toContain(cheese);
 });

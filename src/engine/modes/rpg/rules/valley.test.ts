@@ -80,6 +80,24 @@ test("what was to happen later dies with its world", () => {
   expect(told).toHaveLength(2);
 });
 
+test("a companion who has joined the hero waits for him no longer, and everybody else still does", () => {
+  const npcs = ["bigodes", "ricota"].map((id) => ({
+    id,
+    x: 1,
+    z: 1,
+    facingX: 0,
+    facingZ: 1,
+    look: "",
+    name: "",
+  }));
+  const hidden = (ally: boolean) =>
+    valleyWith({ places: { npcs }, hero: { ally } }).npcs.map((npc) => npc.hidden);
+  expect([hidden(false), hidden(true)]).toEqual([
+    [false, false],
+    [true, false],
+  ]);
+});
+
 test("gates are as the hero has left them, and the way through one is free once it opens", () => {
   const gate = { ...box([0, 1, 3], [0, 1, 3]), group: "portao_norte" };
   const level = levelOf([box([-20, 0, -20], [20, 0, 20]), gate]);

@@ -48,6 +48,9 @@ test("each lost round pays more until one is won, and after the change of sides 
   expect([match.round, match.sides, match.lossStreak]).toEqual([6, ["def", "atk"], [0, 0]]);
   expect([money(), told.at(-1)]).toEqual([[800, 800], "Rodada {n} Troca de lado!"]);
   expect(match.agents.filter(({ hasBomb }) => hasBomb).map(({ side }) => side)).toEqual(["atk"]);
+  lose(0);
+  lose(1);
+  expect(match.lossStreak).toEqual([0, 1]);
 });
 
 test("survivors keep their things with full ammunition, and the others begin with the pistol", () => {
