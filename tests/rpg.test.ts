@@ -275,9 +275,9 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
   await holdTime(page);
   const hero = () =>
     page.evaluate(() => {
-      const { hero, heroUnit, hp } = (__game!.slot.controller() as RpgGame).valley;
+      const { hero, heroUnit, hp, time } = (__game!.slot.controller() as RpgGame).valley;
       const { diff, kills } = hero!;
-      return { x: heroUnit!.x, z: heroUnit!.z, diff, hp, kills };
+      return { x: heroUnit!.x, z: heroUnit!.z, diff, hp, kills, time };
     });
 
   // The button stays down after the beetle under it is dead.
@@ -299,7 +299,7 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
   const { x, z } = await hero();
   expect(Math.hypot(x - shot.x, z - shot.z)).toBeLessThan(0.5);
 
-  // The offer of the next difficulty opens in the middle of a fight. While it shows, nobody hurts the hero.
+  // The offer of the next difficulty opens in the middle of a fight. While it shows, the valley stands still.
   await page.evaluate(() => {
     const { cheat, hero, stage, units } = (__game!.slot.controller() as RpgGame).valley;
     const { x, z } = units[0]!;
@@ -308,9 +308,9 @@ test("hasty presses neither lead the hero astray, nor begin the next difficulty,
     for (const unit of units.filter(({ mobId }) => mobId === "besouro")) Object.assign(unit, { x: x + 1, z });
     stage.open("nightmare");
   });
-  const { hp } = await hero();
+  const { hp, time } = await hero();
   await pass(page, 5);
-  expect((await hero()).hp).toBe(hp);
+  expect(await hero()).toMatchObject({ hp, time });
   await settled(page);
   const next = (await page.locator('[data-act="next"]').boundingBox())!;
   for (let i = 0; i < 6 && (await page.locator(".rpg-screen:not(.hidden)").count()) > 0; i++) {

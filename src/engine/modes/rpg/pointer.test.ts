@@ -12,9 +12,8 @@ const SIZE = 200;
 beforeEach(() => void vi.stubGlobal("window", new EventTarget()));
 afterEach(() => vi.unstubAllGlobals());
 
-/** Holds the mouse, in a hand that trembles, so many units from a hero in the middle of a meadow, with the camera always
- * above him. Gives where he is after eight seconds, and how far he ran in the last of them. */
-function hold(walls: readonly Point[], across: number, down: number) {
+/** Puts the hero in the middle of a meadow, with the camera above him. */
+function meadow(walls: readonly Point[]) {
   const box = { left: 0, top: 0, width: SIZE, height: SIZE };
   const dom = Object.assign(new EventTarget(), { ...box, style: {}, getBoundingClientRect: () => box });
   const camera = new OrthographicCamera(-10, 10, 10, -10);
@@ -29,8 +28,20 @@ function hold(walls: readonly Point[], across: number, down: number) {
     pointer.look(STEP);
   };
   look();
-  const at = { clientX: SIZE / 2 + 10 * across, clientY: SIZE / 2 + 10 * down, buttons: 1 };
-  dom.dispatchEvent(Object.assign(new Event("pointerdown"), at));
+  /** Presses mouse buttons so many units from the middle. */
+  const press = (across: number, down: number, buttons: number) => {
+    const at = { clientX: SIZE / 2 + 10 * across, clientY: SIZE / 2 + 10 * down, buttons };
+    dom.dispatchEvent(Object.assign(new Event("pointerdown"), at));
+    return at;
+  };
+  return { hero, look, pointer, press, valley };
+}
+
+/** Holds the mouse, in a hand that trembles, so many units from the hero, with the camera always above him. Gives where
+ * he is after eight seconds, and how far he ran in the last of them. */
+function hold(walls: readonly Point[], across: number, down: number) {
+  const { hero, look, pointer, press, valley } = meadow(walls);
+  const at = press(across, down, 1);
   let ran = 0;
   for (let t = 0; t < 8; t += STEP) {
     const { x, z } = hero;
@@ -56,4 +67,13 @@ test("a hero whose held pointer rests behind a wall goes round it or stops, but 
     1,
   );
   expect([round.z > 3, round.ran]).toEqual([true, 0]);
+});
+
+test("the right button asks for its skill, and only the left one sends the hero somewhere", () => {
+  const { pointer, press, valley } = meadow([]);
+  press(3, 0, 2);
+  expect([pointer.takeRight(), pointer.pressed, valley.order]).toEqual([true, false, null]);
+  press(3, 0, 1);
+  expect([pointer.takeRight(), pointer.pressed, valley.order?.type]).toEqual([false, true, "move"]);
+  pointer.dispose();
 });
