@@ -99,8 +99,15 @@ test("by keys the hero collects a coin, beats a cat, loses a life and reaches th
     "p3-ch old",
   ]);
   await again.play(0.1);
-  await page.evaluate(() => {
-    (__game!.slot.controller() as unknown as Plat3dGame).run.session.lives = 1;
+  const run = await page.evaluateHandle(() => (__game!.slot.controller() as unknown as Plat3dGame).run);
+  const yaw = await run.evaluate(({ camYaw }) => camYaw);
+  await again.play(0.5, ["KeyW"]);
+  await again.play(0.1, ["KeyW", "KeyC"], ["Space"]);
+  expect(await run.evaluate(({ hero }) => hero.longJump)).toBe(true);
+  await again.play(1, [], ["KeyE"]);
+  expect(await run.evaluate(({ camYaw }) => camYaw)).not.toBeCloseTo(yaw, 1);
+  await run.evaluate(({ session }) => {
+    session.lives = 1;
   });
   await again.drop(0, -8.9, -30);
   await again.play(3);
