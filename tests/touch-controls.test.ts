@@ -82,6 +82,32 @@ test.each([
   },
 );
 
+test("the hero walks until the thumb leaves the stick, jumps by the button, and a swipe turns the world", async () => {
+  const { page } = await openByTouch("first-steps");
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    finger.send("Input.dispatchTouchEvent", { type, touchPoints });
+  const held = () =>
+    page.evaluate(() => ["left", "right", "jump"].filter((action) => __game!.input.touchHeld(action)));
+  /** Presses a control, slides to the right, and gives what is held before and after the thumb leaves. */
+  const press = async (control: string, way: number) => {
+    const { height, width, x, y } = (await page.locator(control).boundingBox())!;
+    const middle = { x: x + width / 2, y: y + height / 2 };
+    await touch("touchStart", middle);
+    await touch("touchMove", { ...middle, x: middle.x + way });
+    const during = await held();
+    await touch("touchEnd");
+    return [during, await held()];
+  };
+  expect(await press(".t-zone-move", 40)).toEqual([["right"], []]);
+  expect(await press(".t-jump", 1)).toEqual([["jump"], []]);
+  const view = await page.evaluate(() => __game!.view.rig.view);
+  // A slow way isn't a swipe, so the second place doesn't wait for the first one.
+  await Promise.all([touch("touchStart", { x: 640, y: 180 }), touch("touchMove", { x: 520, y: 180 })]);
+  await touch("touchEnd");
+  await page.waitForFunction((before) => __game!.view.rig.view !== before, view);
+});
+
 test("a finger on the right half of the screen can turn the follow camera all the way", async () => {
   const { page, drag } = await openByTouch("sea-floor");
   const yaw = () => page.evaluate(() => __game!.cam.yaw);

@@ -304,6 +304,13 @@ test("the button that erases the progress warns before its second press", async 
   expect(await warns()).toBe(false);
   await erase.click();
   expect(await warns()).toBe(true);
+  // A player who comes back to the settings is warned anew.
+  await page.evaluate(() => {
+    __game!.menus.onMenu("controls", "back");
+    __game!.menus.onMenu("title", "controls");
+  });
+  expect(await warns()).toBe(false);
+  await erase.click();
   // The element screens use the same class for something else, and their style must not change this button.
   expect(await erase.evaluate((button) => getComputedStyle(button).opacity)).toBe("1");
   await erase.click();

@@ -53,6 +53,21 @@ test("a key is hit once, held while down, and up once; repeats count for nothing
   expect(input.up("jump")).toBe(false);
 });
 
+test("a control on the screen is hit once, held while down, and up once, too", () => {
+  const after = (down: boolean) => {
+    input.touch("jump", down);
+    const now = [input.hit("jump"), input.held("jump"), input.up("jump")];
+    input.endFrame();
+    return now;
+  };
+  expect([after(true), after(true), after(false), after(false)]).toEqual([
+    [true, true, false],
+    [false, true, false],
+    [false, false, true],
+    [false, false, false],
+  ]);
+});
+
 test("a press that ends within its frame counts as held in that frame", () => {
   const held = () => [input.held("jump"), input.keyDown("Space"), input.menuKeys.held("confirm")];
   send("keydown", { code: "Space" });
@@ -70,6 +85,7 @@ test("a key whose release was never told can be pressed again", () => {
   for (const code of ["ShiftLeft", "ShiftRight"]) send("keydown", { code, shiftKey: true });
   send("keyup", { code: "ShiftRight" });
   input.endFrame();
+  expect(input.keyDown("ShiftLeft")).toBe(true);
   send("keydown", { code: "KeyA" });
   expect(input.keyDown("ShiftLeft")).toBe(false);
 });
@@ -165,6 +181,7 @@ test("stick and buttons count past half way, and the device follows the last pre
 test("a press that a menu has used does nothing else", () => {
   send("keydown", { code: "Enter" });
   expect(input.menu()).toMatchObject({ up: false, down: false, ok: true, back: false });
+  input.touch("confirm", true);
   input.flush();
   expect([input.hit("confirm"), input.held("confirm")]).toEqual([false, true]);
   input.touch("jump", true);

@@ -130,6 +130,7 @@ test.each([
   plugin.send("onRewardedVideoAdShowed");
   await vi.advanceTimersByTimeAsync(60_000);
   for (const event of events) {
+    expect(hooks.resume).not.toHaveBeenCalled();
     plugin.send(event);
     await vi.advanceTimersByTimeAsync(300);
   }

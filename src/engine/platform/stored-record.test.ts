@@ -13,6 +13,8 @@ const open = () => new StoredRecord("g.save", "earned", check);
 
 beforeEach(() => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
+  // The page has been open for some minutes.
+  vi.spyOn(performance, "now").mockReturnValue(600_000);
 });
 
 test("each window adds its changes to those of the other", () => {

@@ -57,12 +57,24 @@ test("an achievement for having all others unlocks together with the last of the
   expect(ids(progress.death())).toEqual(["a1", "a0"]);
 });
 
+test("the desktop wrapper hears of each achievement once", () => {
+  const heard: string[] = [];
+  vi.stubGlobal("steam", { activateAchievement: (id: string) => heard.push(id) });
+  const progress = wanting({ type: "deaths" });
+  for (let i = 0; i < 2; i++) progress.death();
+  expect(heard).toEqual(["a0"]);
+});
+
 test("the daily challenge is a copy of a level, so it counts neither as one nor with its stars", () => {
   const progress = wanting({ type: "stars_total", count: 2 }, { type: "levels_done", count: 2 });
   for (const levelId of ["reef", "__daily"]) {
     expect(ids([...progress.star(levelId, 0), ...progress.finish({ ...won, levelId })])).toEqual([]);
   }
   expect(progress.summary()).toMatchObject({ stars: 1, levelsDone: 1 });
+  expect(ids([...progress.star("cove", 0), ...progress.finish({ ...won, levelId: "cove" })])).toEqual([
+    "a0",
+    "a1",
+  ]);
 });
 
 test("a star counts only once for each level, but every time for the number of collected stars", () => {
@@ -154,7 +166,7 @@ test("a run is a record by its lights, then by its whole seconds, and never with
   const run = (lights: number, time: number) => {
     progress.startRun();
     for (let i = 0; i < lights; i++) progress.light({ gold: false, combo: 1, timeLeft: 5 });
-    progress.runTick({ time, timeBank: 0, zone: 0, score: 0 });
+    progress.runTick({ time, timeBank: 0, zone: 0, score: 10 * lights });
     return progress.endRun();
   };
   expect([run(0, 90), run(2, 30), run(2, 90.9), run(2, 91), run(1, 300)]).toEqual([
@@ -164,6 +176,7 @@ test("a run is a record by its lights, then by its whole seconds, and never with
     true,
     false,
   ]);
+  expect(progress.records).toMatchObject({ bestLights: 2, bestTime: 300, totalLights: 7, bestScore: 20 });
 });
 
 test("a close call needs a light that was collected with time left", () => {

@@ -136,9 +136,10 @@ test("a locked stop is refused, and its card shows for a moment", () => {
   expect(cards).toEqual([1, 3, 2]);
 });
 
-test("the view pans with the finger and zooms within its range", () => {
+test("the view pans with the finger, stays there, and zooms within its range", () => {
   const before = cam.target.clone();
   flow.panMap(20, 0);
+  flow.updateMap(1);
   // 21 units are 420 pixels high; screen-right is (cos yaw, -sin yaw).
   expect(cam.target.x - before.x).toBeCloseTo(-Math.cos(0.35));
   expect(cam.target.z - before.z).toBeCloseTo(Math.sin(0.35));

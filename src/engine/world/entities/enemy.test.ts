@@ -6,6 +6,7 @@ import { Enemy, type EnemyEvent } from "./enemy";
 
 const DT = 1 / 120;
 const SHELF: BlockEntry = { from: [-4, 0, 0], to: [4, 0, 0], type: "stone" };
+const SHELF_TOP = 0.5;
 
 function enemy(kind: string, more: Partial<EntityDef> = {}): Enemy {
   return new Enemy({ type: "enemy", kind, pos: [0, 1, 0], ...more });
@@ -46,12 +47,14 @@ describe("enemies of the side view", () => {
   });
 
   test("a slime hurts only once it is out, and sinks back", () => {
-    const slime = enemy("slime");
+    const slime = enemy("slime", { pos: [3, 1, 0] });
     expect([slime.harmful(), slime.stompable(), slime.body(0).hh]).toEqual([false, false, 0.12]);
-    const { events } = play(slime, worldOf(SHELF), 0.3, 1);
+    const { events } = play(slime, worldOf(SHELF), 0.3, 4);
     expect(events).toEqual(["rise"]);
     expect(slime.harmful()).toBe(true);
-    play(slime, worldOf(SHELF), 1.6, 1);
+    const { hh, y } = slime.body(0);
+    expect(y - hh).toBeCloseTo(SHELF_TOP);
+    play(slime, worldOf(SHELF), 1.6, 4);
     expect(slime.mode).toBe("idle");
   });
 
@@ -67,6 +70,7 @@ describe("enemies of the side view", () => {
     expect(events).toEqual(["slam"]);
     const [body, shock] = brute.hurtBoxes(0);
     expect(shock.u - shock.hw).toBeCloseTo(body.u + body.hw);
+    expect(shock.y - shock.hh).toBeCloseTo(SHELF_TOP);
 
     expect(brute.stomp()).toBe(false);
     expect(brute.stompable()).toBe(false);
