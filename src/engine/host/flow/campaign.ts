@@ -70,5 +70,5 @@ export function loadCampaignProgress(): number {
 }
 
 export function raiseCampaignProgress(reached: number): void {
-  if (reached > loadCampaignProgress()) REACHED.change((before) => Math.max(before, reached));
+  REACHED.change((before) => Math.max(before, reached));
 }
