@@ -149,14 +149,6 @@ export class ReaderApp implements Desk {
     }, ms);
   };
 
-  readonly tellIfLost = async (): Promise<void> => {
-    if (this.store.kept) return;
-    await this.cloud.trySending();
-    if (!this.gone.signal.aborted && this.store.unsent) {
-      this.frame.toast(translate("Sem espaço no aparelho e sem internet: isto não foi guardado."));
-    }
-  };
-
   /** Loads the text of the language that is wanted. When the language changes again meanwhile, only the last one
    * counts. */
   setTextLang(): void {
@@ -204,9 +196,10 @@ export class ReaderApp implements Desk {
     });
     frame.el.addEventListener("change", (event) => this.me.chosen(event.target as HTMLElement));
     window.addEventListener("keydown", (event) => this.key(event), { capture: true, signal });
-    store.onChange(() => {
+    store.onChange(({ unsent }) => {
       this.shownState = store.state;
       cloud.saveState();
+      if (unsent && this.member) void this.tellIfLost();
     });
     cloud.onUser(() => this.account.forgetRank());
     cloud.onUser((user) => {
@@ -227,6 +220,15 @@ export class ReaderApp implements Desk {
     document.addEventListener("visibilitychange", turn, { signal });
     window.addEventListener("pagehide", () => this.chapter.keepVerse(), { signal });
     frame.el.addEventListener("scroll", () => this.scrolled(), { capture: true, passive: true });
+  }
+
+  /** Shows a message when neither this device nor the cloud could store what the person has just changed. */
+  private async tellIfLost(): Promise<void> {
+    if (this.store.kept) return;
+    await this.cloud.trySending();
+    if (!this.gone.signal.aborted && this.store.unsent) {
+      this.frame.toast(translate("Sem espaço no aparelho e sem internet: isto não foi guardado."));
+    }
   }
 
   /** Another window may have changed the stored record, or signed somebody in or out. */

@@ -41,8 +41,11 @@ const COMMON = new StoredRecord(
   ),
 );
 
+/** What a change leaves for the cloud: something that the person has written, or only the place where she reads. */
+type News = Partial<Pick<ReaderState, "unsent" | "moved">>;
+
 export class ReaderStore implements LocalCopy {
-  private readonly listeners: (() => void)[] = [];
+  private readonly listeners: ((news: News) => void)[] = [];
   /** Notes that were begun but neither saved nor cancelled. */
   readonly drafts = new NoteDrafts(() => this.state.owner);
   private readonly firstAvatar = AVATAR_EMOJI[Math.floor(Math.random() * AVATAR_EMOJI.length)];
@@ -80,7 +83,7 @@ export class ReaderStore implements LocalCopy {
   }
 
   /** The listener is called after every change that is made in this window. */
-  onChange(listener: () => void): void {
+  onChange(listener: (news: News) => void): void {
     this.listeners.push(listener);
   }
 
@@ -311,12 +314,9 @@ export class ReaderStore implements LocalCopy {
     return { day, week: isoWeekId(day) };
   }
 
-  private write(
-    edit: (state: ReaderState) => ReaderState,
-    news: Partial<ReaderState> = { unsent: true },
-  ): void {
+  private write(edit: (state: ReaderState) => ReaderState, news: News = { unsent: true }): void {
     RECORD.change((state) => ({ ...this.settled(edit(state)), ...news }));
-    for (const tell of this.listeners) tell();
+    for (const tell of this.listeners) tell(news);
   }
 
   /** Fills in the goal and the avatar, which are open until the first change is stored. */

@@ -288,7 +288,6 @@ export class ChapterPage {
     const keys = this.selectedRefs().map(refKey);
     const paint = () => {
       desk.store.setHighlight(keys, colour);
-      desk.tellIfLost();
       this.refresh();
       this.clearSelection();
     };

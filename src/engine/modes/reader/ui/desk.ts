@@ -38,8 +38,6 @@ export interface Desk {
   /** Answers true for a guest, and asks her to sign in. After she has done so, `then` is called and does what she
    * wanted. */
   needLogin(then: () => void): boolean;
-  /** Called after something was written. Shows a message when neither this device nor the cloud could store it. */
-  tellIfLost(): void;
   /** Draws the present page again, at the same scroll position. */
   render(): void;
   /** Calls `act` after this time, unless the reader was closed. */

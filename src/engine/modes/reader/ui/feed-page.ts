@@ -209,7 +209,6 @@ export class FeedPage {
     const { desk } = this;
     const toggle = () => {
       desk.store.toggleSave([key], FAVOURITES);
-      desk.tellIfLost();
       this.refreshCard(card);
     };
     // After the sign-in, the person's own record may already have this verse.

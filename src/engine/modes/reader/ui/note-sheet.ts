@@ -21,10 +21,7 @@ export class NoteSheet {
   readonly actions: Actions = {
     note: (key) => this.desk.trail.openSheet({ kind: "note", keys: [key] }),
     savenote: () => {
-      if (this.key) {
-        this.desk.store.finishNote(this.key, this.inHand);
-        this.desk.tellIfLost();
-      }
+      if (this.key) this.desk.store.finishNote(this.key, this.inHand);
       this.leave();
     },
     dropnote: () => {

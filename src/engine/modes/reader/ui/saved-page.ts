@@ -29,7 +29,6 @@ export class SavedPage {
       const name = this.typedName();
       if (!name) return;
       this.desk.store.addTopic(name, this.sheetKeys);
-      this.desk.tellIfLost();
       this.refreshView();
       this.desk.frame.showSheet(this.saveSheet(this.sheetKeys));
     },
@@ -38,7 +37,6 @@ export class SavedPage {
       const name = this.typedName();
       if (!name) return;
       this.desk.store.addTopic(name);
-      this.desk.tellIfLost();
       this.desk.trail.closeSheet();
       this.desk.render();
     },
@@ -46,13 +44,11 @@ export class SavedPage {
     deltopic: (id) => this.desk.trail.openSheet({ kind: "deleteTopic", id }),
     deltopicok: (id) => {
       this.desk.store.change((state) => removeTopic(state, id));
-      this.desk.tellIfLost();
       // Two steps back: from the question to the topic, and from the deleted topic to the list.
       this.desk.trail.back(2);
     },
     unsave: (key, button) => {
       this.desk.store.toggleSave([key], button.dataset.from ?? "");
-      this.desk.tellIfLost();
       this.desk.render();
     },
     share: (key) => whatsapp(this.desk, [parseRefKey(key)]),
@@ -164,7 +160,6 @@ export class SavedPage {
       keys.filter((key) => isIn(key) !== wanted),
       id,
     );
-    this.desk.tellIfLost();
     chip.classList.toggle("on", wanted);
     chip.setAttribute("aria-pressed", String(wanted));
     this.refreshView();
