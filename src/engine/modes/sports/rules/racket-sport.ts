@@ -114,7 +114,6 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     athlete.swing = this.swing;
     athlete.face(-this.side(athlete.team), 0);
     athlete.play("fight");
-    this.whiff.clear();
   }
 
   /** Makes a stroke shorter and higher until it passes the net by this margin. */
