@@ -76,6 +76,16 @@ test.each(["soccer", "tennis", "hockey"] as const)(
   },
 );
 
+test.each(["tennis", "badminton", "pingpong"] as const)(
+  "good machines still run for the ball and return it late in a match of %s",
+  (sport) => {
+    const { points } = playMatch({ sport, seed: 3, skills: [0.9, 0.9] });
+    const late = points.slice(points.length / 2);
+    const long = late.filter(({ touches }) => touches > 4);
+    expect(long.length).toBeGreaterThan(late.length / 4);
+  },
+);
+
 test.each([
   ["volley", 2],
   ["soccer", 3],
