@@ -119,7 +119,6 @@ export class Plat3dGame implements ModeController {
   begin(): void {
     this.started = true;
     this.steps.clear();
-    this.controls.used();
   }
 
   idle(): void {

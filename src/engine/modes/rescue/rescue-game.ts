@@ -98,7 +98,6 @@ export class RescueGame implements ModeController {
     this.started = true;
     this.points ??= new LevelPoints(this.host.def.id, this.lives);
     this.steps.clear();
-    this.controls.forgetPresses();
   }
 
   idle(): void {
