@@ -96,6 +96,23 @@ test("in checkers the machine answers, a move can be taken back, and giving up i
   await pass(page, 4);
   expect(await earned(page)).toEqual(won);
   expect(await page.locator(".chess-result").count()).toBe(0);
+
+  // "Restart" in a pause begins a match without the setup card, both after a match and during one.
+  for (let time = 0; time < 2; time++) {
+    const last = await page.evaluateHandle(() => {
+      const { board } = __game!.slot.controller() as CheckersMatch;
+      __game!.menus.pause();
+      __game!.menus.restart("retry");
+      return board;
+    });
+    await page.waitForFunction(
+      (before) => (__game!.slot.controller() as CheckersMatch).board !== before && !__game!.change.busy,
+      last,
+    );
+    await pass(page, 0.1);
+    const phase = await page.evaluate(() => (__game!.slot.controller() as CheckersMatch).scene.phase);
+    expect(phase).toBe("play");
+  }
   expect(errors).toEqual([]);
 });
 

@@ -75,7 +75,11 @@ test("by keys the hero collects a coin, beats a cat, loses a life and reaches th
   await play(2);
   expect(await hero()).toMatchObject({ pos: [0, 4, -36], lives: 4, hearts: 3 });
 
-  // If Space ends the pause, it doesn't also make the hero jump.
+  // If Space ends the pause, it doesn't also make the hero jump. Nor does a press just before the pause.
+  await page.evaluate(() => {
+    __game!.input.simPress("Space");
+    __game!.loop.frame(0, false);
+  });
   await play(0.1, [], ["Escape"]);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
   await settled(page);

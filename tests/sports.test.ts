@@ -216,6 +216,24 @@ test("in soccer, letters steer the first player, and arrows or a second gamepad 
     return [host.live !== live, plan.first, referee.score, root.children.length - things];
   });
   expect(restarted).toEqual([true, 1, [0, 0], 0]);
+
+  // Whoever then plays the cup alone has the keys of a single player again.
+  await page.evaluate(() => {
+    navigator.getGamepads = () => [];
+    (__game!.slot.controller() as unknown as SportsHost).showResult(0);
+  });
+  for (const button of ["home", "cup", "play"]) await press(page, button);
+  await pass(page, 3.5);
+  const { dive, z } = await page.evaluate(() => {
+    const { athletes } = (__game!.slot.controller() as unknown as SportsHost).live!.match;
+    const player = athletes.find(({ human }) => human === 0)!;
+    const { z } = player;
+    __game!.sim(0.3, ["ArrowDown"]);
+    __game!.sim(0.1, [], ["ShiftLeft"]);
+    return { dive: player.dive, z: player.z - z };
+  });
+  expect(z).toBeGreaterThan(0.5);
+  expect(dive).not.toBe(0);
   expect(errors).toEqual([]);
 });
 

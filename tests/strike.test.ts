@@ -88,6 +88,13 @@ test("the player gets from the lobby through shop, rounds and result to a rematc
   await play(0.1);
   expect(await game.evaluate(({ played }) => played!.human.aiming)).toBe(true);
   await page.mouse.up({ button: "right" });
+  // Nobody hears it when a button is released over another window.
+  const loaded = await text(".rf-gun");
+  await page.mouse.down();
+  await page.evaluate(() => window.dispatchEvent(new Event("blur")));
+  await play(0.4);
+  expect(await text(".rf-gun")).toBe(loaded);
+  await page.mouse.up();
   // The button at the mouse's side doesn't leave the page in a fight.
   const leaves = await page.evaluate(() => {
     const release = new MouseEvent("mouseup", { button: 3, bubbles: true, cancelable: true });
