@@ -5,10 +5,11 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ChessGame } from "../src/engine/modes/boards/chess/chess-game";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-scene";
+import type { JourneyBattle } from "../src/engine/modes/boards/journey/rules/battle";
 import type { JourneyRun } from "../src/engine/modes/boards/journey/rules/run";
 import type { MateTask } from "../src/engine/modes/boards/puzzles/mate-task";
 import { isMate, moveKey } from "../src/engine/modes/boards/rules/puzzles";
-import { parseSquare, VariantBoard } from "../src/engine/modes/boards/rules/variant";
+import { LONGEST, parseSquare, VariantBoard } from "../src/engine/modes/boards/rules/variant";
 import { earned, pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
 import { hear, holdTime, openGame, pass, settled } from "./game-page";
@@ -514,6 +515,28 @@ test("a journey leads over rests, events and puzzles, solved or not, and ends wi
   await press(page, '.chess-card [data-a="on"]');
   await passed(8);
 
+  // During the cockroach's battle, pawns hatch. Whoever beats her frees a hero.
+  await visit(11, '[data-a="fight"]');
+  await setUpMate(page);
+  await page.evaluate(() => {
+    const { onBoard } = __game!.slot.controller() as unknown as { onBoard: { battle: JourneyBattle } };
+    onBoard.battle.enemyMoves = onBoard.battle.stop.rules.spawn - 1;
+  });
+  await move(page, "a2a3");
+  await page.waitForFunction(() => {
+    __game!.sim(0.5, [], []);
+    const { board, pieces } = (__game!.slot.controller() as JourneyScene).view;
+    const pawns = [...board.b.keys()].filter((square) => board.b[square] === -1);
+    return pawns.length === 2 && pawns.every((square) => pieces.at(square));
+  });
+  await setUpMate(page);
+  await move(page, "a2a8");
+  for (const button of ["on", "take0"]) {
+    await shown(page, `.chess-overlay [data-a="${button}"]`);
+    await press(page, `.chess-overlay [data-a="${button}"]`);
+  }
+  await passed(12);
+
   await visit(17, '[data-a="fight"]');
   await setUpMate(page);
   await press(page, '[data-a="trick:trap"]');
@@ -540,13 +563,23 @@ test("a journey leads over rests, events and puzzles, solved or not, and ends wi
 
   await press(page, '.chess-card [data-a="new"]');
   expect(await page.locator('[data-a="continue"]').count()).toBe(0);
-  await press(page, '[data-a="hero:queijada"]');
+  expect(await page.locator(".jr-hero:enabled").count()).toBe(2);
+  await press(page, '[data-a="hero:toupeira"]');
   await visit(0, '[data-a="fight"]');
-  await phase(page, "play");
-  await page.evaluate(() => {
-    const { run } = __game!.slot.controller() as unknown as { run: JourneyRun };
+  await setUpMate(page);
+  // A battle that takes too long is a draw, which costs no heart.
+  await page.evaluate((longest) => {
+    const { run, view } = __game!.slot.controller() as unknown as {
+      run: JourneyRun;
+      view: JourneyScene["view"];
+    };
     run.hearts = 1;
-  });
+    view.board.plies = longest - 1;
+  }, LONGEST);
+  await move(page, "a2a3");
+  await shown(page, '.chess-card [data-a="again"]');
+  await press(page, '.chess-card [data-a="again"]');
+  await phase(page, "play");
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await shown(page, '.chess-card [data-a="new"]');

@@ -174,14 +174,14 @@ test("a watched ad continues a run once and doubles its coins once, and one that
   const { page } = await openGame(browser, "PAGE_URL");
   const { run, card, choose, sink, log } = await takeHelm(page);
   // Only the app has ads. `answer` is what becomes of the next one.
-  const answer = (how: "seen" | "closed" | "broken") =>
+  const answer = (how: "seen" | "closed" | "broken" | "not loaded") =>
     page.evaluate((end) => {
       const { host } = __game!.slot.controller() as unknown as { host: PirateHost };
       const rewarded = async () => {
         if (end === "broken") throw new Error(end);
         return end === "seen";
       };
-      Object.assign(host, { adsAllowed: true, rewardReady: () => true, rewarded });
+      Object.assign(host, { adsAllowed: true, rewardReady: () => end !== "not loaded", rewarded });
     }, how);
   const sinkWithoutBuoy = async () => {
     await run.evaluate((now) => {
@@ -218,6 +218,12 @@ test("a watched ad continues a run once and doubles its coins once, and one that
     runCoins: 2 * end.runCoins,
     save: { coins: end.save.coins + end.runCoins },
   });
+  expect(await card.locator('[data-act="double"]').count()).toBe(0);
+
+  await choose("again");
+  await page.waitForFunction((now) => now.phase === "play", run);
+  await answer("not loaded");
+  expect((await sinkWithoutBuoy()).phase).toBe("results");
   expect(await card.locator('[data-act="double"]').count()).toBe(0);
 });
 

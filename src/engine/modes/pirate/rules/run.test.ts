@@ -13,7 +13,7 @@ import {
 } from "./run";
 import { ofKind, pass, quietRun, testRun } from "./run-for-tests";
 import { buy } from "./shop";
-import type { PirateRun } from "./state";
+import { type PirateRun, SHIP_Z } from "./state";
 import { addChest, addCoin, addRock } from "./things";
 
 /** Sails in circles until the ship is down or the goal is reached. */
@@ -165,6 +165,18 @@ test("the open sea also counts the longest way, in whole metres", () => {
   const sailed = run.events.list.find((event) => event.type === "achieve" && event.counter === "bw_dist");
   expect(sailed).toMatchObject({ amount: Math.floor(run.dist / 2), how: "max" });
   expect(run.dist).toBeGreaterThan(20);
+});
+
+test("when a siege is announced, boats come from all sides", () => {
+  const run = quietRun("survivor");
+  // No other wave comes before it.
+  run.plan.opening = Infinity;
+  run.input.up = true;
+  const announced = () =>
+    pass(run, 1 / 60).some((event) => event.type === "banner" && event.text === "siege");
+  while (run.time < 120 && !announced()) run.things.length = 0;
+  const sides = ofKind(run, "foe").map(({ x, z }) => `${x > run.x} ${z > SHIP_Z}`);
+  expect(new Set(sides).size).toBe(4);
 });
 
 test("a frame without time changes nothing", () => {

@@ -90,6 +90,17 @@ test("the player's choice decides how long an attack lasts", () => {
   ]);
 });
 
+test("the hero walks to a plant and picks it, and by a key he picks the ore beside him", () => {
+  const nodes = ["erva", "minerio"].map((item, i) => ({ item, x: 5 - i, z: 0, ready: true, t: 0 }));
+  const v = field({ places: { nodes } });
+  giveOrder(v, { type: "gather", x: 5, z: 0, node: nodes[0] }, true);
+  play(v, 3);
+  interactNear(v);
+  const bag = v.hero.inv.map((item) => item?.base);
+  expect(bag).toEqual(expect.arrayContaining(["erva", "minerio"]));
+  expect([v.order, ...nodes.map(({ ready }) => ready)]).toEqual([null, false, false]);
+});
+
 test("a roll ends at a wall, and the next one has to wait", () => {
   const v = valleyWith({ grid: gridOf(20, wall(2)) });
   v.heroUnit!.pose.facingX = 1;
