@@ -341,3 +341,34 @@ test("every door opens its level, games begin at once there, and one without a l
   }
   expect(errors).toEqual([]);
 });
+
+test("a level that fails to load, behind a door or on the way home, costs and gives no coins", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=plaza" });
+  await isPlaying(page, "plaza");
+  await page.evaluate(() => {
+    __game!.play.rules.add("moeda", 7);
+    __game!.play.keep();
+  });
+  /** Goes through the door, or home. The level there fails to load, so the player opens the page anew. */
+  const failOnTheWay = async (go: () => Promise<unknown>) => {
+    await page.evaluate(() => {
+      __game!.view.load = () => {
+        throw new Error("broken level");
+      };
+    });
+    await go();
+    await page.waitForFunction(() => !__game!.change.busy);
+    await page.evaluate(() => __game!.play.keep());
+    await page.reload();
+    await isPlaying(page, "plaza");
+    expect(await owned(page)).toMatchObject({ moeda: 7 });
+  };
+  const enter = async () => {
+    await stepIntoDoor(page, "lantern-garden");
+    await page.waitForFunction(() => __game!.level.def.id === "lantern-garden");
+  };
+  await failOnTheWay(enter);
+  await enter();
+  await isPlaying(page, "lantern-garden");
+  await failOnTheWay(() => page.evaluate(() => __game!.play.leaveLevel()));
+});

@@ -23,6 +23,9 @@ export class RunningLevel {
   /** Parent of every scene object of the level; emptied on each load. */
   readonly levelRoot = new Group();
   sea: Scene3d | null = null;
+  /** True while the level is being built, and if that fails, until the next one is. Nothing of it may be stored then,
+   * since it may still hold the things of the last level. */
+  incomplete = false;
 
   has(type: ComponentType): boolean {
     return this.comps.some((component) => component.type === type);

@@ -48,6 +48,7 @@ export class LevelLoader {
   loadDef(def: LevelDef, index: number): void {
     const { level, play, extension, slot, timers, view } = this.host;
     timers.clear();
+    level.incomplete = true;
     this.clearLevel();
     level.def = def;
     level.levelIndex = index;
@@ -62,6 +63,7 @@ export class LevelLoader {
     extension.load();
     this.fitOverlay();
     play.load();
+    level.incomplete = false;
     play.rig.lumo.reset();
     play.refreshHud();
   }

@@ -108,7 +108,7 @@ export class Hub {
   }
 
   save(pos = this.safePos): void {
-    if (!this.here) return;
+    if (!this.here || this.play.host.level.incomplete) return;
     const now = this.state(pos);
     const { known } = this;
     const { level, progress } = this.play.host;

@@ -115,7 +115,7 @@ export class Visits {
 
   /** Stores the coins that the player has found. */
   keep(): void {
-    if (this.current) this.bringHome(this.current, 0, [], []);
+    if (this.current && !this.play.host.level.incomplete) this.bringHome(this.current, 0, [], []);
   }
 
   /** Tells whether the player has brought home a whole crystal of this colour. */
