@@ -46,3 +46,15 @@ test("after a level that fails to load, the picture is visible and another chang
   expect(change.busy).toBe(false);
   expect(curtain).toEqual([true, false]);
 });
+
+test("a mode that fails while the player leaves it doesn't keep him from leaving", async () => {
+  const leave = vi.fn().mockImplementationOnce(() => {
+    throw new Error("broken mode");
+  });
+  change = new LevelChange({ adPause: false }, (closed) => curtain.push(closed), leave);
+  await expect(change.run(() => {})).rejects.toThrow("broken mode");
+  expect(curtain.at(-1)).toBe(false);
+  const again = change.run(() => {});
+  await vi.runAllTimersAsync();
+  expect(await again).toBe(true);
+});

@@ -29,9 +29,9 @@ export class LevelChange {
   async run(change: () => void, { during, fadeMs = FADE_MS }: LevelChangeOptions = {}): Promise<boolean> {
     if (this.busy) return false;
     this.running = true;
-    this.leave();
-    this.fade(true);
     try {
+      this.leave();
+      this.fade(true);
       await Promise.all([during?.(), new Promise((done) => setTimeout(done, fadeMs))]);
       change();
     } finally {
