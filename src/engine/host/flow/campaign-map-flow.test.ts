@@ -53,8 +53,10 @@ let map: Row;
 let flow: CampaignMapFlow;
 let cam: CameraState;
 let shownLight: unknown;
+let toTitle: () => void;
 
 beforeEach(() => {
+  toTitle = vi.fn();
   vi.stubGlobal("navigator", { getGamepads: () => [], language: "pt" });
   held = new Set();
   pressed = new Set();
@@ -93,7 +95,7 @@ beforeEach(() => {
       },
     },
     change: { busy: false },
-    session: { toTitle: () => {} },
+    session: { toTitle },
   };
   flow = new CampaignMapFlow(
     host as unknown as CampaignMapHost,
@@ -160,4 +162,10 @@ test("the map isn't dark over a dark level, which has its own light again afterw
   expect(shownLight).toBeNull();
   flow.leaveMap();
   expect(shownLight).toBe(NIGHT);
+});
+
+test("a level that fails to load once the map has closed leads to the title", () => {
+  flow.closeMap();
+  flow.updateMap(0.02);
+  expect(toTitle).toHaveBeenCalledOnce();
 });

@@ -79,10 +79,10 @@ export class CampaignMapFlow {
     level.levelRoot.visible = false;
     // The level behind the map may be dark.
     view.environment.applyEnvironment(null);
+    clock.setState("map");
     ui.show(null);
     ui.showHud(false);
     ui.showMap(true);
-    clock.setState("map");
     cam.target.copy(map.focus());
     Object.assign(cam, VIEW);
     this.mapPanned = false;
@@ -129,7 +129,11 @@ export class CampaignMapFlow {
   updateMap(dt: number): void {
     const { cam, input, view } = this.host;
     const { map } = this;
-    if (!map) return;
+    if (!map) {
+      // The level chosen here failed to load.
+      this.host.session.toTitle();
+      return;
+    }
     if (input.hit("pause") || input.menuKeys.hit("cancel")) {
       this.leaveMap();
       return;
