@@ -142,6 +142,50 @@ test("a level is left only once, even if several buttons are pressed", async () 
   expect(errors).toEqual([]);
 });
 
+test("a single error between title, play and pause never holds the player", async () => {
+  const { page, errors } = await openGame(browser, "PAGE_URL");
+  const places = await page.evaluate(async () => {
+    const game = __game!;
+    const { menus, ui, view } = game;
+    const places: string[] = [];
+    /** Presses twice. The first time, `member` of `part` fails on the way. */
+    const pressTwice = async (part: object, member: string, press: () => void) => {
+      const real: unknown = Reflect.get(part, member);
+      const fail = () => {
+        Reflect.set(part, member, real);
+        throw new Error("once");
+      };
+      Reflect.set(part, member, fail);
+      for (let i = 0; i < 2; i++) {
+        try {
+          press();
+        } catch (error) {
+          setTimeout(() => reportError(error));
+        }
+        for (let n = 0; game.change.busy && n < 500; n++) await new Promise((done) => setTimeout(done, 20));
+        places.push(`${game.clock.state} ${ui.current}`);
+      }
+    };
+    await pressTwice(view.rig, "enterPlay", () => menus.onMenu("title", "play"));
+    await pressTwice(game.eui!, "show", () => menus.pause());
+    await pressTwice(document, "hasFocus", () => menus.onMenu("pause", "controls"));
+    menus.back();
+    await pressTwice(ui, "clearToasts", () => menus.onMenu("pause", "menu"));
+    return places;
+  });
+  expect(places).toEqual([
+    "title title",
+    "playing null",
+    "playing null",
+    "paused pause",
+    "paused pause",
+    "paused controls",
+    "paused pause",
+    "title title",
+  ]);
+  await expect.poll(() => errors.length).toBe(4);
+});
+
 test.each([
   ["level=jogo", { state: "playing", level: "jogo", screen: null, frozen: false }],
   ["level=nowhere", { state: "title", level: "jogo", screen: "title", frozen: false }],

@@ -65,8 +65,9 @@ export class Menus implements MenuCommands {
   pause(): void {
     const { change, clock, ui } = this.host;
     if (clock.state !== "playing" || change.busy) return;
-    clock.setState("paused");
+    // The screen comes first, since a pause without one would never end.
     ui.show("pause");
+    clock.setState("paused");
   }
 
   /** The player was called away: by a phone call, another app, an empty gamepad, or a graphics card that dropped its
@@ -144,7 +145,7 @@ export class Menus implements MenuCommands {
     const { ui, slot } = this.host;
     const before = ui.current ?? this.home();
     ui.show(null);
-    void slot.openRanking(ui.el).then(() => ui.show(before));
+    void slot.openRanking(ui.el).finally(() => ui.show(before));
   }
 
   /** `style` takes the place of the list's style from the screens config. */

@@ -37,16 +37,18 @@ interface SessionHost {
   readonly cutscenes: { startCutscene(): void; stop(): void };
 }
 
+/** A menu opens before its state begins, and closes after play has begun. So the player can go on by one of them even if
+ * something fails in between. */
 export class Session {
   constructor(private readonly host: SessionHost) {}
 
   toTitle(): void {
     const { clock, cutscenes, slot, ui, view, sfx } = this.host;
-    clock.setState("title");
     cutscenes.stop();
     slot.controller()?.idle();
     ui.setHasProgress(loadCampaignProgress() > 0);
     ui.show("title");
+    clock.setState("title");
     ui.showHud(false);
     ui.setHint(null);
     ui.setPrompt(null);
@@ -64,12 +66,12 @@ export class Session {
     const mode = slot.controller();
     // Stories and modes lead the camera themselves, so a flight into the level would only keep the player waiting.
     const atOnce = direct || story || mode !== null;
-    ui.show(null);
     ui.showHud(true);
     sfx.playMusic(def.music ?? "music_game");
     sfx.ambience(weather === "none" ? "" : weather);
     view.rig.enterPlay(atOnce);
     clock.setState(atOnce ? "playing" : "intro");
+    ui.show(null);
     const hint = story ? null : this.introText();
     ui.setHint(hint);
     ui.setPrompt(null);
@@ -84,9 +86,9 @@ export class Session {
 
   gameOver(): void {
     const { clock, slot, ui } = this.host;
-    clock.setState("gameover");
     ui.showHud(false);
     ui.showGameOver(slot.controller()?.gameoverStats?.());
+    clock.setState("gameover");
   }
 
   showResults(): void {

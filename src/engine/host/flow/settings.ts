@@ -34,8 +34,9 @@ export class Settings {
     const { ui } = this.host;
     const page = settingsHook.mode?.page;
     if (page) {
-      ui.show(null);
       this.openPage(page, back);
+      // The menu closes last, since without either the player couldn't go on.
+      ui.show(null);
     } else {
       ui.showControls(this.saveInfo(), this.resetArmed);
     }

@@ -55,8 +55,16 @@ export class ScreenLayer {
       return;
     }
     if (screen !== this.current) freshView();
+    const before = this.current;
     this.current = screen;
-    this.draw(screen, true);
+    try {
+      this.draw(screen, true);
+    } catch (error) {
+      // Without buttons the player couldn't leave the screen. So he stays where he was.
+      this.current = before;
+      this.draw(before, true);
+      throw error;
+    }
   }
 
   private draw(screen: string | null, entering: boolean): void {
