@@ -38,3 +38,13 @@ test.each([
   expect(second()).toEqual([under, 1]);
   expect(input.poll, "no press of a gamepad is missed").toHaveBeenCalledTimes(4 * hertz);
 });
+
+test("a press that leads to an error doesn't lead there again in the next frame", () => {
+  const input = { endFrame: vi.fn() };
+  const update = () => {
+    throw new Error("broken menu");
+  };
+  const loop = new FrameLoop({ input, menuInput: { update } } as never);
+  expect(() => loop.frame(0.02)).toThrow("broken menu");
+  expect(input.endFrame).toHaveBeenCalledOnce();
+});

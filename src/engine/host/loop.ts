@@ -101,7 +101,16 @@ export class FrameLoop {
   };
 
   frame(dt: number, draw = true): void {
-    const { awards, change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
+    try {
+      this.runFrame(dt, draw);
+    } finally {
+      // A press that leads to an error would otherwise lead there again in every frame.
+      this.host.input.endFrame();
+    }
+  }
+
+  private runFrame(dt: number, draw: boolean): void {
+    const { awards, change, clock, cutscenes, menuInput, timers, titlePicture, view } = this.host;
     menuInput.update();
     this.readSwitches();
     const slowDt = clock.advance(dt);
@@ -119,7 +128,6 @@ export class FrameLoop {
       this.host.extension.current()?.afterDraw();
       this.host.mapFlow.updateMapLabels();
     }
-    input.endFrame();
   }
 
   /** True while a menu lies over the paused game. While the large map takes the player to a well, the play is paused, too,
