@@ -63,6 +63,10 @@ export class PirateGame implements ModeController {
   private menuOpen = false;
   private storeT = STORE_EVERY;
   private readonly gainPlace = { x: 0, y: 0 };
+  private readonly showEvent = (event: PirateEvent) => {
+    this.view.show(event);
+    this.answer(event);
+  };
 
   constructor(
     component: ComponentOf<"pirate">,
@@ -202,12 +206,7 @@ export class PirateGame implements ModeController {
 
   /** Shows the events of this frame. Answers can add further events, which show in the same frame. */
   private showEvents(): void {
-    const { events } = this.run;
-    for (const event of events.list) {
-      this.view.show(event);
-      this.answer(event);
-    }
-    events.clear();
+    this.run.events.handOut(this.showEvent);
   }
 
   /** What an event changes besides the picture. */

@@ -211,7 +211,8 @@ export class Plat3dGame implements ModeController {
 
   private tellEvents(): void {
     const { host, run } = this;
-    for (const event of run.events) {
+    // An event that fails to show mustn't come back in every frame.
+    for (let event = run.events.shift(); event; event = run.events.shift()) {
       showEvent(host, run, event);
       switch (event.what) {
         case "respawn":
@@ -231,6 +232,5 @@ export class Plat3dGame implements ModeController {
           break;
       }
     }
-    run.events.length = 0;
   }
 }

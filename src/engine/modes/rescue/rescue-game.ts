@@ -124,8 +124,8 @@ export class RescueGame implements ModeController {
     const { controls, state } = this;
     step(state, RESCUE_STEP, controls.input);
     controls.forgetPresses();
-    for (const event of state.events) this.show(event);
-    state.events.length = 0;
+    // An event that fails to show mustn't come back in every step.
+    for (let event = state.events.shift(); event; event = state.events.shift()) this.show(event);
     return !state.over;
   };
 

@@ -73,8 +73,17 @@ export class EventQueue {
   /** All events since the last `clear`, in the order in which they happened. */
   readonly list: PirateEvent[] = [];
   private readonly spare: { [K in EventType]?: PirateEvent[] } = {};
+  private handedOut = 0;
+
+  /** Hands out the events, with those that are added meanwhile, and clears the list. If `show` fails, the next call goes
+   * on behind that event. Otherwise it would come back in every frame, and nothing behind it would ever happen. */
+  handOut(show: (event: PirateEvent) => void): void {
+    while (this.handedOut < this.list.length) show(this.list[this.handedOut++]);
+    this.clear();
+  }
 
   clear(): void {
+    this.handedOut = 0;
     for (const event of this.list) {
       let spare = this.spare[event.type];
       if (!spare) {

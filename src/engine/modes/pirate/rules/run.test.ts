@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { PIRATE_DEFAULTS, showsWin } from "./config";
+import type { PirateEvent } from "./events";
 import { addFoe } from "./foes";
 import {
   continueWithBuoy,
@@ -193,4 +194,20 @@ test("start coins go into the vault, and the address picks variant and level", (
   startRun(forced);
   expect([forced.survivor, forced.loop, forced.escorts.length]).toEqual([true, 0, 4]);
   expect(forced.nextBoss).toBeGreaterThan(1e6);
+});
+
+test("an event that fails to show comes only once, and the sinking behind it is still told", () => {
+  const { events } = quietRun("survivor");
+  const told: string[] = [];
+  const show = ({ type }: PirateEvent) => {
+    told.push(type);
+    if (type === "sound") throw new Error("broken sound");
+  };
+  events.shake(1);
+  events.sound("bw_die");
+  events.sunk();
+  expect(() => events.handOut(show)).toThrow("broken sound");
+  events.handOut(show);
+  events.handOut(show);
+  expect(told).toEqual(["shake", "sound", "sunk"]);
 });
