@@ -114,6 +114,17 @@ test("a finger on the right half of the screen can turn the follow camera all th
   const before = await yaw();
   await drag(500, 520, 540, 560, 580, 600);
   expect(before - (await yaw())).toBeCloseTo(0.6);
+
+  // When the phone is turned, a finger that stays on the glass lies elsewhere in the window.
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove", x: number, y: number) =>
+    finger.send("Input.dispatchTouchEvent", { type, touchPoints: [{ x, y }] });
+  await touch("touchStart", 600, 180);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.waitForFunction(() => innerHeight > innerWidth);
+  const turned = await yaw();
+  await touch("touchMove", 210, 600);
+  expect(await yaw()).toBe(turned);
 });
 
 test("while one thumb holds the stick, the other one presses buttons", async () => {

@@ -23,10 +23,19 @@ export function steerOrbitWith(
     Object.assign(last, { id, x, y });
     return { dx: movementX ?? dx, dy: movementY ?? dy };
   };
+  /** A finger whose press has ended on the glass, as when the phone is turned. Where it lies now says nothing. */
+  let ended = -1;
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
-  canvas.addEventListener("pointerdown", follow);
+  canvas.addEventListener("pointerdown", (event) => {
+    ended = -1;
+    follow(event);
+  });
+  canvas.addEventListener("pointercancel", ({ pointerId }) => {
+    ended = pointerId;
+  });
   canvas.addEventListener("pointermove", (event) => {
     const { dx, dy } = follow(event);
+    if (event.pointerId === ended) return;
     if (rig.camKind !== "cameraFollow" || clock.state !== "playing") return;
     const byFinger =
       event.pointerType === "touch" &&
