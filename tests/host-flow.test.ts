@@ -142,11 +142,11 @@ test("a level is left only once, even if several buttons are pressed", async () 
   expect(errors).toEqual([]);
 });
 
-test("a single error between title, play and pause never holds the player", async () => {
+test("a single error between title, play, pause and results never holds the player", async () => {
   const { page, errors } = await openGame(browser, "PAGE_URL");
   const places = await page.evaluate(async () => {
     const game = __game!;
-    const { menus, ui, view } = game;
+    const { drivers, menus, play, ui, view } = game;
     const places: string[] = [];
     /** Presses twice. The first time, `member` of `part` fails on the way. */
     const pressTwice = async (part: object, member: string, press: () => void) => {
@@ -171,6 +171,11 @@ test("a single error between title, play and pause never holds the player", asyn
     await pressTwice(document, "hasFocus", () => menus.onMenu("pause", "controls"));
     menus.back();
     await pressTwice(ui, "clearToasts", () => menus.onMenu("pause", "menu"));
+    menus.onMenu("title", "play");
+    await pressTwice(ui, "showComplete", () => {
+      play.completeLevel(play.rig.lumo.root.position);
+      drivers.sim(2);
+    });
     return places;
   });
   expect(places).toEqual([
@@ -182,8 +187,10 @@ test("a single error between title, play and pause never holds the player", asyn
     "paused controls",
     "paused pause",
     "title title",
+    "complete null",
+    "complete complete",
   ]);
-  await expect.poll(() => errors.length).toBe(4);
+  await expect.poll(() => errors.length).toBe(5);
 });
 
 test.each([

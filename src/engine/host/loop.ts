@@ -169,7 +169,14 @@ export class FrameLoop {
       const { clock, play, session } = this.host;
       play.rig.lumo.root.scale.multiplyScalar(Math.max(0, 1 - 2.5 * dt));
       // The results are shown once only. Opening them again in every frame would close any page opened from there.
-      if (clock.stateT > COMPLETE_AT && clock.stateT - dt <= COMPLETE_AT) session.showResults();
+      if (clock.stateT <= COMPLETE_AT || clock.stateT - dt > COMPLETE_AT) return;
+      try {
+        session.showResults();
+      } catch (error) {
+        // Without them the player couldn't go on, so they are due once more.
+        clock.setState("complete");
+        throw error;
+      }
     },
   };
 
