@@ -411,13 +411,17 @@ test("the button, Escape and the browser lead back from page to page, and the br
 
 test("when a sheet closes, the focus is where it was, even if the page was drawn anew", async () => {
   const page = await openReader();
-  await signIn(page);
   const focused = () => page.evaluate(() => ({ ...(document.activeElement as HTMLElement).dataset }));
   const pressByKey = async (selector: string) => {
     await settled(page);
     await page.locator(selector).first().focus();
     await page.keyboard.press("Enter");
   };
+  // The verse that a guest wanted to save is saved after she has signed in, and its button changes.
+  await pressByKey("[data-act=fav]");
+  await pressByKey("[data-login]");
+  await expect.poll(focused).toEqual({ act: "fav" });
+
   await pressByKey(".bf-card:nth-child(2) [data-act=save]");
   await pressByKey("[data-savetopic]");
   await page.keyboard.press("Escape");

@@ -227,7 +227,11 @@ export class FeedPage {
 
   private refreshCard(card: HTMLElement): void {
     const buttons = card.querySelector(".bf-acts");
-    if (buttons) buttons.innerHTML = this.cardActions(parseRefKey(card.dataset.ref ?? "")).text;
+    if (!buttons) return;
+    const pressed = buttons.querySelector<HTMLElement>(":focus-visible")?.dataset.act;
+    buttons.innerHTML = this.cardActions(parseRefKey(card.dataset.ref ?? "")).text;
+    // Whoever steers by keys goes on from the same button.
+    if (pressed) buttons.querySelector<HTMLElement>(`[data-act="${pressed}"]`)?.focus({ preventScroll: true });
   }
 
   private scrolled(scroller: HTMLElement): void {
