@@ -231,7 +231,8 @@ export class FeedPage {
     const pressed = buttons.querySelector<HTMLElement>(":focus-visible")?.dataset.act;
     buttons.innerHTML = this.cardActions(parseRefKey(card.dataset.ref ?? "")).text;
     // Whoever steers by keys goes on from the same button.
-    if (pressed) buttons.querySelector<HTMLElement>(`[data-act="${pressed}"]`)?.focus({ preventScroll: true });
+    if (pressed)
+      buttons.querySelector<HTMLElement>(`[data-act="${pressed}"]`)?.focus({ preventScroll: true });
   }
 
   private scrolled(scroller: HTMLElement): void {
