@@ -101,6 +101,16 @@ test.each([
   expect(hooks.resume).toHaveBeenCalledTimes(1);
 });
 
+test("who waits for an ad hears of its end, even if the sound fails to come back", async () => {
+  const platform = await start();
+  const resume = () => {
+    throw new Error("broken sound");
+  };
+  const shown = platform.midgameAd({ ...hooks, resume });
+  expect(() => plugin.send("interstitialAdDismissed")).toThrow("broken sound");
+  expect(await settled(shown)).toBe(true);
+});
+
 test("a press on the page ends an ad whose end was never reported", async () => {
   const platform = await start();
   const shown = platform.midgameAd(hooks);

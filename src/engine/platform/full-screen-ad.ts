@@ -72,9 +72,10 @@ export class FullScreenAd {
         over.abort();
         clearTimeout(opening);
         for (const handle of handles) handle.then((listener) => listener.remove()).catch(() => {});
-        hooks.resume();
         this.prepare();
         resolve(earned);
+        // If this fails, the player still gets his reward or his next level.
+        hooks.resume();
       };
       const opening = setTimeout(end, OPENING_LIMIT_MS);
       let closed = false;
