@@ -36,7 +36,7 @@ export const TEXTS: TextEntries = {
   "Primeira luz": { en: "First Light", es: "Primera luz", fr: "Première lueur", zh: "第一道光" },
   "Vale dos heróis": {
     en: "Valley of Heroes",
-    es: "Valle de los héroes",
+    es: "Valle de héroes",
     fr: "Vallée des héros",
     zh: "英雄谷",
   },
