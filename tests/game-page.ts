@@ -54,6 +54,18 @@ export const hear = (page: Page, seconds: number, ...keys: string[]) =>
     [seconds, keys] as const,
   );
 
+/** Lets the next sound with this name fail, with the error "broken sound". */
+export const breakSound = (page: Page, name: string) =>
+  page.evaluate((broken) => {
+    const { sfx } = __game!;
+    const fx = sfx.fx.bind(sfx);
+    sfx.fx = (clip, options) => {
+      if (clip !== broken) return fx(clip, options);
+      sfx.fx = fx;
+      throw new Error("broken sound");
+    };
+  }, name);
+
 /** Call it right after a level's first win. `celebration` lets time pass until the results show, and must store nothing
  * more: who leaves before them keeps everything, and who stays has it once. */
 export async function celebrate(page: Page, celebration: () => Promise<unknown>): Promise<void> {

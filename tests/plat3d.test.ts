@@ -4,7 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Plat3dGame } from "../src/engine/modes/plat3d/plat3d-game";
 import { openBrowser } from "./browser";
-import { celebrate, holdTime, openGame, settled } from "./game-page";
+import { breakSound, celebrate, holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -90,7 +90,9 @@ test("by keys the hero collects a coin, beats a cat, loses a life and reaches th
   await drop(-5.5, 14, -61);
   await play(0.3);
   await drop(3, 15, -58);
-  await play(1);
+  // The win and the cheese are stored even if their sound fails.
+  await breakSound(page, "p3_flag");
+  await expect(play(1)).rejects.toThrow("broken sound");
   await celebrate(page, () => play(3.5));
   const card = page.locator(".screen:visible .stats");
   await expect.poll(() => card.textContent()).toContain("1/5");

@@ -3,7 +3,7 @@ import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RescueGame } from "../src/engine/modes/rescue/rescue-game";
 import { openBrowser } from "./browser";
-import { celebrate, hear, holdTime, openGame } from "./game-page";
+import { breakSound, celebrate, hear, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -92,7 +92,10 @@ test("the hero collects babies, loses his line, stuns a cat and reaches the burr
     }
   });
   await press(0.1);
-  await visit(9, 0.5);
+  // The win and its time are stored even if their sound fails.
+  await breakSound(page, "rc_clear");
+  await expect(visit(9, 0.5)).rejects.toThrow("broken sound");
+  await press(0.1);
   expect(await hud()).toContain("7/7");
   expect(await hud()).toContain("005000");
   await celebrate(page, () => press(4));

@@ -14,7 +14,7 @@ import { hintsOf } from "./own-keys";
 import { timeAtEnd } from "./rules/fate";
 import { objectKind } from "./rules/level-objects";
 import { PLAT3D_STEP } from "./rules/physics";
-import { makeRun, type Plat3dRun, plat3dSession, takenCheeses } from "./rules/run";
+import { makeRun, type Plat3dEvent, type Plat3dRun, plat3dSession, takenCheeses } from "./rules/run";
 import { step } from "./rules/step";
 import { Plat3dHud } from "./ui/hud";
 import { ThumbControls } from "./ui/thumb-controls";
@@ -211,26 +211,35 @@ export class Plat3dGame implements ModeController {
 
   private tellEvents(): void {
     const { host, run } = this;
-    // An event that fails to show mustn't come back in every frame.
+    // An event that fails to show mustn't come back in every frame, but what follows from it still happens.
     for (let event = run.events.shift(); event; event = run.events.shift()) {
-      showEvent(host, run, event);
-      switch (event.what) {
-        case "respawn":
-          this.camera.jumpToHero();
-          break;
-        case "flag":
-        case "flagTop":
-          addBestCheeses(host.def.id, takenCheeses(run));
-          host.keepWin(timeAtEnd(run));
-          break;
-        case "complete":
-          host.complete(this.focus.fromArray(run.hero.pos).clone(), timeAtEnd(run));
-          break;
-        case "gameover":
-          this.started = false;
-          host.gameover();
-          break;
+      try {
+        showEvent(host, run, event);
+      } finally {
+        this.answer(event);
       }
+    }
+  }
+
+  /** What follows from an event besides what the player hears and sees of it. */
+  private answer({ what }: Plat3dEvent): void {
+    const { host, run } = this;
+    switch (what) {
+      case "respawn":
+        this.camera.jumpToHero();
+        break;
+      case "flag":
+      case "flagTop":
+        addBestCheeses(host.def.id, takenCheeses(run));
+        host.keepWin(timeAtEnd(run));
+        break;
+      case "complete":
+        host.complete(this.focus.fromArray(run.hero.pos).clone(), timeAtEnd(run));
+        break;
+      case "gameover":
+        this.started = false;
+        host.gameover();
+        break;
     }
   }
 }

@@ -124,14 +124,19 @@ export class RescueGame implements ModeController {
     const { controls, state } = this;
     step(state, RESCUE_STEP, controls.input);
     controls.forgetPresses();
-    // An event that fails to show mustn't come back in every step.
-    for (let event = state.events.shift(); event; event = state.events.shift()) this.show(event);
+    // An event that fails to show mustn't come back in every step, but what follows from it still happens.
+    for (let event = state.events.shift(); event; event = state.events.shift()) {
+      try {
+        playEvent(this.host.sfx, event);
+      } finally {
+        this.show(event);
+      }
+    }
     return !state.over;
   };
 
   private show(event: RescueEvent): void {
     const { host } = this;
-    playEvent(host.sfx, event);
     switch (event.name) {
       case "break":
         host.toast(translate("Fila arrebentou!"), "#ff8a6a");
