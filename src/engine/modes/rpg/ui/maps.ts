@@ -1,4 +1,5 @@
 // The map of what the hero has seen: a small one in the corner, and a large one over the window.
+import { lastingPen } from "../../../assets/lasting-canvas";
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import type { Device } from "../../../input/input";
@@ -82,7 +83,7 @@ export class Maps {
     big.setAttribute("role", "dialog");
     big.innerHTML = html`
       <h2>${translate(this.v.dungeon?.name ?? "Vale de Vellmire")}</h2>
-      <div class="rpg-paper"><canvas></canvas></div>
+      <div class="rpg-paper"></div>
       <p>${closeHint(device)}</p>`.text;
     parent.append(big);
     this.big = big;
@@ -96,14 +97,12 @@ export class Maps {
 
   private drawBig(big: HTMLElement): void {
     const { data, dungeon, grid } = this.v;
-    const canvas = big.querySelector("canvas")!;
     this.room = roomFor(big);
     const side = Math.round(this.room * interfaceZoom(big));
     const ratio = Math.min(2, window.devicePixelRatio || 1);
-    canvas.width = side * ratio;
-    canvas.height = side * ratio;
-    canvas.style.width = `${this.room}px`;
-    const context = canvas.getContext("2d")!;
+    const context = lastingPen(side * ratio);
+    context.canvas.style.width = `${this.room}px`;
+    big.querySelector(".rpg-paper")!.replaceChildren(context.canvas);
     context.scale(ratio, ratio);
     const cell = side / Math.max(grid.W, grid.H);
     context.imageSmoothingEnabled = false;
