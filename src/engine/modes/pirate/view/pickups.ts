@@ -32,12 +32,14 @@ const matrix = new Matrix4();
 export class Pickups {
   private readonly coins: Stamp;
   private readonly glows: Stamp;
+  private readonly chests: Stamp;
+  private readonly bottles: Stamp;
   private readonly buoys: Stamp;
   private readonly redHearts: Stamp;
   private readonly goldHearts: Stamp;
   private readonly signs: Readonly<Record<PowerKey, Stamp>>;
 
-  constructor(private readonly stamps: Stamps) {
+  constructor(stamps: Stamps) {
     // Polished metal would look brown, since there is nothing here that it could mirror.
     const gold = new MeshStandardMaterial({
       color: "#ffcc33",
@@ -53,6 +55,8 @@ export class Pickups {
       toneMapped: false,
     });
     this.glows = stamps.add(haloShape(), light, { castShadow: false, receiveShadow: false });
+    this.chests = stamps.model("chest");
+    this.bottles = stamps.model("bottleLarge");
     this.buoys = stamps.addPainted(buoyShape());
     this.signs = makePowerSigns(stamps);
     this.redHearts = stamps.add(
@@ -72,14 +76,14 @@ export class Pickups {
   private readonly drawers: Record<PickupKind, (thing: SeaThing) => void> = {
     coin: ({ x, y, z, yaw }) => this.coins.put(pose(matrix, at(x, 0.8 + y, z, 1, yaw))),
     chest: ({ x, y, z, size, look }) => {
-      this.stamps.model("chest").put(pose(matrix, at(x, y, z, size, 1.2 * (look - 0.5))));
+      this.chests.put(pose(matrix, at(x, y, z, size, 1.2 * (look - 0.5))));
       this.glow(x, y, z, 1.4, CHEST_GLOW);
     },
     bottle: ({ x, y, z, size, power: held }) => {
       const power = held ?? "triple";
       // The thing lies on its side and was turned about its foot. This moves its middle back over its place.
       const aside = 0.5 * size * Math.sin(1.2);
-      this.stamps.model("bottleLarge").put(pose(matrix, at(x + aside, 0.4 + y, z, size, 0, 1.2)));
+      this.bottles.put(pose(matrix, at(x + aside, 0.4 + y, z, size, 0, 1.2)));
       this.glow(x, y, z, 1.2, POWER_COLOURS[power]);
       this.signs[power].put(pose(matrix, at(x, 2.6 + y, z, 1)));
     },
