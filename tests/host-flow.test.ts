@@ -193,6 +193,23 @@ test("a single error between title, play, pause and results never holds the play
   await expect.poll(() => errors.length).toBe(5);
 });
 
+test("a level that fails to load in the middle of play leads to the title, and loads at the next try", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=first-steps" });
+  await page.waitForFunction(hasArrived);
+  await page.evaluate(() => {
+    const { menus, view } = __game!;
+    view.load = () => {
+      Reflect.deleteProperty(view, "load");
+      throw new Error("once");
+    };
+    menus.startLevel("island-chain");
+  });
+  await page.waitForFunction(() => __game!.ui.current === "title");
+  await page.evaluate(() => __game!.menus.startLevel("island-chain"));
+  await page.waitForFunction(hasArrived);
+  expect(await page.evaluate(() => __game!.level.incomplete)).toBe(false);
+});
+
 test.each([
   ["level=jogo", { state: "playing", level: "jogo", screen: null, frozen: false }],
   ["level=nowhere", { state: "title", level: "jogo", screen: "title", frozen: false }],

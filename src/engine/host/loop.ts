@@ -144,7 +144,13 @@ export class FrameLoop {
     map: (dt) => this.host.mapFlow.updateMap(dt),
     intro: (dt) => this.updateIntro(dt),
     playing: (dt, slowDt) => {
-      this.host.cam.viewH = this.host.view.rig.camViewH();
+      const { cam, level, session, view } = this.host;
+      if (level.incomplete) {
+        // The level to which a door or a mode has led failed to load.
+        session.toTitle();
+        return;
+      }
+      cam.viewH = view.rig.camViewH();
       this.updatePlaying(dt, slowDt);
     },
     rotating: () => {
