@@ -6,7 +6,7 @@ import { formatMinSec } from "../src/engine/core/time-text";
 import type { PirateHost } from "../src/engine/modes/pirate/pirate-host";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, pass, settled } from "./game-page";
+import { breakSound, holdTime, openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -331,6 +331,18 @@ test("progress that is erased during a run doesn't come back", async () => {
     localStorage.getItem("brinewake.pirate.survival.save"),
   ]);
   expect(left).toEqual([undefined, null]);
+});
+
+test("who stays afloat to the end sees the results, even if their sound fails", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const { run, card, choose, sail } = await takeHelm(page);
+  await choose("go");
+  await run.evaluate((now) => {
+    now.time = now.config.survivalGoal;
+  });
+  await breakSound(page, "bw_win");
+  await expect(sail(0.1)).rejects.toThrow("broken sound");
+  await expect.poll(() => card.textContent()).toContain("You survived!");
 });
 
 test("closing the page while the coins of a sunken boss are still flying keeps them", async () => {

@@ -235,9 +235,10 @@ export class PirateGame implements ModeController {
         this.flow.afterSink();
         break;
       case "won":
-        host.sfx("bw_win");
         host.markDone();
         this.flow.showResults();
+        // The sound comes last, so that nothing above is lost if it fails.
+        host.sfx("bw_win");
         break;
     }
   }
