@@ -74,6 +74,19 @@ test.each([
   expect(stage.play.rig.player.x).toBeLessThan(x - 1);
 });
 
+test("a door whose effect fails begins no visit, and opens at once when it is touched again", () => {
+  enterHub();
+  const burst = vi.fn().mockImplementationOnce(() => {
+    throw new Error("broken effect");
+  });
+  Object.assign(stage.play.host, { burst });
+  stage.play.rig.spawn([12, 1, 0]);
+  expect(() => stage.run(0.1)).toThrow("broken effect");
+  expect(stage.play.goesHome).toBe(false);
+  stage.run(0.1);
+  expect(stage.opened).toBe("garden");
+});
+
 test("a completed level brings coins, a piece of crystal and a friend to the hub, even if the page is closed then", () => {
   enterHub();
   stage.play.rules.add("arma", 1);

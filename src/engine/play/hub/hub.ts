@@ -136,6 +136,10 @@ export class Hub {
       return;
     }
     const pos = frontOf(door.pos, host.level.world) ?? host.level.def.start.pos;
+    // These come first. If one failed later, the visit would have begun here, and "Back to the square" would bring home
+    // the square's own coins once more.
+    host.sfx.play("portal");
+    host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
     if (this.here) {
       this.save(pos);
       visits.begin(behind.id, pos);
@@ -144,8 +148,6 @@ export class Hub {
     }
     // The player still touches the door in the last steps of this frame.
     this.waitInDoor();
-    host.sfx.play("portal");
-    host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
     host.openLevel(behind);
   }
 
