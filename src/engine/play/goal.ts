@@ -100,9 +100,9 @@ export class Goal {
       return;
     }
     this.celebrates = false;
+    clock.setState("complete");
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
-    clock.setState("complete");
     // The last change, such as the last point, came after the HUD was drawn, and the play stops drawing it now.
     this.play.run.refreshStats();
     platform.happytime();

@@ -246,3 +246,13 @@ describe("harm", () => {
     expect(play.attempt.hp).toBe(2);
   });
 });
+
+test("a won level ends even if its last effect fails", () => {
+  stage.load({ id: "cove" });
+  const burst = () => {
+    throw new Error("broken effect");
+  };
+  Object.assign(stage.play.host, { burst });
+  expect(() => stage.play.completeLevel(new Vector3())).toThrow("broken effect");
+  expect(stage.clock.state).toBe("complete");
+});
