@@ -81,10 +81,10 @@ export class PixelGrid {
 
   /** Moves a backdrop onto the grid, so that its pixels don't crawl while the camera moves. */
   snap(position: Vector3): void {
-    if (!this.on) return;
-    for (const axis of [this.right, this.up]) {
-      slide(position, axis, Math.round(position.dot(axis) / this.step) * this.step);
-    }
+    const { on, right, step, up } = this;
+    if (!on) return;
+    slide(position, right, Math.round(position.dot(right) / step) * step);
+    slide(position, up, Math.round(position.dot(up) / step) * step);
   }
 
   private placeAlong(
