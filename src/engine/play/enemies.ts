@@ -53,8 +53,9 @@ export class Enemies {
       if (!(entity instanceof Enemy) || !entity.alive) continue;
       const events = entity.step(dt, context);
       for (const event of events) this.show(entity, event);
-      entity.faded = entity.phased(level.world);
-      if (!entity.faded && !entity.dying && clock.state === "playing") this.meet(entity);
+      const phased = entity.phased(level.world);
+      entity.setFaded(phased);
+      if (!phased && !entity.dying && clock.state === "playing") this.meet(entity);
     }
   }
 

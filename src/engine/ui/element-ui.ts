@@ -34,10 +34,10 @@ export class ElementUi {
   readonly root = makeDiv("");
   /** The host draws the minimap on this canvas. */
   readonly minimapCanvas = document.createElement("canvas");
-  readonly selection: ButtonSelection;
   /** The name of the screen that shows, or "none". */
   current = "none";
 
+  private readonly selection: ButtonSelection;
   private readonly screenEls = new Map<string, HTMLElement>();
   private readonly boxes = new ElementBoxes();
   private readonly hud = new ArcadeHud(this.boxes);
@@ -225,6 +225,14 @@ export class ElementUi {
     else this.host.onAction(action, screen);
   }
 
+  moveFocus(delta: number, sideways = false): void {
+    this.selection.move(delta, sideways);
+  }
+
+  clickFocused(): void {
+    this.selection.press();
+  }
+
   /** The host gets no keys while a text field has the focus, so the field itself lets the arrow keys lead out
    * of it. */
   private leaveField(event: KeyboardEvent): void {
@@ -233,7 +241,7 @@ export class ElementUi {
     const delta = steps[event.key];
     if (delta === undefined) return;
     event.preventDefault();
-    this.selection.move(delta);
+    this.moveFocus(delta);
   }
 
   openAchievements(): void {

@@ -76,8 +76,8 @@ export class MenuInput {
   private elementFace(eui: ElementUi): MenuFace {
     const { elementMenus } = this.host;
     return {
-      move: (delta, sideways) => eui.selection.move(delta, sideways),
-      confirm: () => eui.selection.press(),
+      move: (delta, sideways) => eui.moveFocus(delta, sideways),
+      confirm: () => eui.clickFocused(),
       back: () => {
         if (eui.current !== "menu") elementMenus.elementAction("back", eui.current);
       },

@@ -64,7 +64,7 @@ export class Enemy extends Entity {
   /** Seconds until the enemy may attack again. */
   cool = 0;
   dying = false;
-  /** Whether the figure is see-through, since the colour of the enemy is switched on. The play writes it. */
+  /** Whether the figure is see-through, since the colour of the enemy is switched on. */
   faded = false;
 
   /** The enemy's place in the current view: along the screen, and in depth. */
@@ -101,6 +101,10 @@ export class Enemy extends Entity {
   /** Tells whether the enemy's colour is switched on. It then neither hurts nor can be stomped. */
   phased(world: World): boolean {
     return this.color !== null && world.state.activeColor === this.color;
+  }
+
+  setFaded(on: boolean): void {
+    this.faded = on;
   }
 
   /** Gives the body's box. The next call changes the returned record. */
