@@ -26,7 +26,7 @@ interface Insides {
     next(): void;
     view: { page: ComicPage; el: HTMLElement; fit(textScale: number): void };
   };
-  altEnding: { balloon: number };
+  altEnding: { sceneStep: number };
   minis: { mini: { x: number; time: number; mx: number; dig: number } };
 }
 
@@ -36,7 +36,7 @@ const placeOf = (page: Page) =>
     const { altEnding, reader } = __game!.slot.controller() as unknown as Insides;
     const { className } = document.querySelector(".wg-ui")!;
     const bar = document.querySelector(".wg-nav")?.textContent;
-    return [className, reader.page, reader.step, bar, altEnding.balloon].join();
+    return [className, reader.page, reader.step, bar, altEnding.sceneStep].join();
   });
 
 /** Lets a little game run to its end without a player. */

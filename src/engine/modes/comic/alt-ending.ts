@@ -7,7 +7,7 @@ import type { ComicLayer } from "./view/comic-layer";
 export class AltEnding {
   private scene = 0;
   /** The last visible balloon of the scene. */
-  private balloon = 0;
+  private sceneStep = 0;
 
   constructor(
     private readonly layer: ComicLayer,
@@ -16,34 +16,34 @@ export class AltEnding {
   ) {}
 
   /** Opens a scene. After the last one comes the end. */
-  open(index = 0): void {
+  renderScene(index = 0): void {
     const { altEnding } = BOOK.meta;
     const scene = altEnding[index];
     this.scene = index;
-    this.balloon = 0;
+    this.sceneStep = 0;
     if (!scene) {
       this.end();
       return;
     }
     this.layer.set("scene", () => sceneMarkup(scene, index + 1, altEnding.length));
-    this.showBalloons();
+    this.showScene();
   }
 
-  next(): void {
+  sceneNext(): void {
     const balloons = BOOK.meta.altEnding[this.scene]?.balloons ?? [];
-    if (this.balloon >= balloons.length - 1) {
-      this.open(this.scene + 1);
+    if (this.sceneStep >= balloons.length - 1) {
+      this.renderScene(this.scene + 1);
       return;
     }
-    this.balloon++;
+    this.sceneStep++;
     this.sfx("ui_move", { vol: 0.5 });
-    this.showBalloons();
+    this.showScene();
   }
 
-  /** Must also be called when the scene was drawn again. */
-  showBalloons(): void {
+  /** Shows the balloons so far. Must also be called when the scene was drawn again. */
+  showScene(): void {
     this.layer.el.querySelectorAll(".wg-say").forEach((balloon, i) => {
-      balloon.classList.toggle("on", i <= this.balloon);
+      balloon.classList.toggle("on", i <= this.sceneStep);
     });
   }
 }

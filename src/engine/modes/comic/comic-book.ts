@@ -228,7 +228,7 @@ export class ComicBook implements ModeController {
     retrymini: () => this.minis.retry(),
     aftermini: () => this.afterMini(),
     ending: (kind) => this.chooseEnding(kind === "alt" ? "alt" : "book"),
-    scenenext: () => this.altEnding.next(),
+    scenenext: () => this.altEnding.sceneNext(),
   };
 
   /** Shows a changed reading mode or size of letters. Both can be changed in the menu and while reading. */
@@ -247,7 +247,7 @@ export class ComicBook implements ModeController {
       return;
     }
     this.layer.redraw();
-    if (mode === "scene") this.altEnding.showBalloons();
+    if (mode === "scene") this.altEnding.showScene();
   }
 
   private renderCover(): void {
@@ -286,7 +286,7 @@ export class ComicBook implements ModeController {
 
   private chooseEnding(kind: Ending): void {
     if (kind === "book") this.follow(bookEnding(BOOK.meta));
-    else this.altEnding.open();
+    else this.altEnding.renderScene();
   }
 
   private renderEnd(kind: Ending): void {

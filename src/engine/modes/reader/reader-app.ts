@@ -412,7 +412,7 @@ export class ReaderApp implements Desk {
   private memberSheet(sheet: Exclude<Sheet, { kind: "login" | "plans" }>) {
     if (sheet.kind === "finished") return finishedSheet(this, [sheet.b, sheet.c]);
     if (sheet.kind === "save") return this.saved.saveSheet(sheet.keys);
-    if (sheet.kind === "note") return this.note.open(sheet.keys[0]);
+    if (sheet.kind === "note") return this.note.noteSheet(sheet.keys[0]);
     if (sheet.kind === "deleteTopic") return this.saved.deleteTopicSheet(sheet.id);
     return sheet.kind === "newTopic" ? this.saved.newTopicSheet() : this.account.deleteSheet();
   }

@@ -15,7 +15,7 @@ const AUTOPLAY_NOISE = 0.2;
 
 export class SiegeMoves {
   /** For how many seconds the machine has waited with its turn. */
-  private waited = 0;
+  private bossWait = 0;
 
   constructor(
     private readonly state: SiegeState,
@@ -37,13 +37,13 @@ export class SiegeMoves {
   /** Finds out which moves the player has. Must be called after slabs were dealt. */
   find(board: DominoSiegeBattle): void {
     const { state } = this;
-    this.waited = 0;
+    this.bossWait = 0;
     letGoOfSlab(state);
     state.moves = board.turn === PLAYER && !board.roundOver ? board.moves(PLAYER) : [];
     state.playable = new Set(state.moves.map(({ tile }) => tile));
   }
 
-  play(move: SiegeMove): void {
+  playMove(move: SiegeMove): void {
     const { board } = this.state;
     if (!board || !this.isMyTurn) return;
     buzz(15);
@@ -51,7 +51,7 @@ export class SiegeMoves {
   }
 
   /** Draws from the pile, or passes when it is empty. */
-  drawOrPass(): void {
+  buyOrPass(): void {
     const { board, moves } = this.state;
     if (!board || !this.isMyTurn || moves.length > 0) return;
     this.push(board, board.pile.length > 0 ? board.draw() : board.pass());
@@ -61,8 +61,8 @@ export class SiegeMoves {
   playMachine(board: DominoSiegeBattle, dt: number): void {
     const { turn } = board;
     if (turn === PLAYER && !SIEGE_AUTOPLAY) return;
-    this.waited += dt;
-    if (this.waited < (turn === BOSS ? this.bossDelay : AUTOPLAY_DELAY)) return;
+    this.bossWait += dt;
+    if (this.bossWait < (turn === BOSS ? this.bossDelay : AUTOPLAY_DELAY)) return;
     this.push(board, autoTurn(board, turn, turn === BOSS ? board.spec.boss.noise : AUTOPLAY_NOISE));
   }
 

@@ -32,7 +32,7 @@ function playerOf(board: DominoSiegeBattle, height = 844) {
     drag: null,
   };
   const played: SiegeMove[] = [];
-  const drawOrPass = vi.fn();
+  const buyOrPass = vi.fn();
   const controls = new SiegeControls(
     state,
     layout,
@@ -40,7 +40,7 @@ function playerOf(board: DominoSiegeBattle, height = 844) {
     {
       pause: () => {},
       play: (move) => played.push(move),
-      drawOrPass,
+      buyOrPass,
       openSiege: () => {},
       tellLocked: () => {},
       sound: () => {},
@@ -55,7 +55,7 @@ function playerOf(board: DominoSiegeBattle, height = 844) {
     state,
     played,
     layout,
-    drawOrPass,
+    buyOrPass,
     tap,
     tapSlab(tile: number) {
       const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).boxes[tile];
@@ -112,10 +112,10 @@ test("a second tap on a slab ends its selection, and a tap beside the board's gl
 test("on a short phone, a full hand leaves the button free, and a tap selects the slab that is seen there", () => {
   const battle = new DominoSiegeBattle(genLevel(1), [], 1);
   battle.hands[PLAYER] = Array.from({ length: 20 }, (_, id) => ({ id, a: 1, b: 2 }));
-  const { drawOrPass, layout, state, tap } = playerOf(battle, 664);
+  const { buyOrPass, layout, state, tap } = playerOf(battle, 664);
   const { button } = layout;
   for (const x of [button.x + 1, button.x + button.w - 1]) tap(x, button.y + 1);
-  expect(drawOrPass).toHaveBeenCalledTimes(2);
+  expect(buyOrPass).toHaveBeenCalledTimes(2);
 
   const { boxes } = layout.handOf(20);
   const seenTo = boxes.map(({ w, x }, i) => boxes[i + 1]?.x ?? x + w);

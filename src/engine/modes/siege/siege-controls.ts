@@ -41,7 +41,7 @@ export interface SiegeChoices {
   pause(): void;
   play(move: SiegeMove): void;
   /** Draws from the pile, or passes when it is empty. */
-  drawOrPass(): void;
+  buyOrPass(): void;
   openSiege(siege: number): void;
   /** Called when the player taps a castle that is still locked. */
   tellLocked(): void;
@@ -99,7 +99,7 @@ export class SiegeControls implements CanvasPointer {
     if (ti >= 0) {
       state.drag = { ti, sx: at.x, sy: at.y, x: at.x, y: at.y, moved: false, was: state.sel === ti };
       this.select(ti);
-    } else if (state.moves.length === 0 && contains(this.layout.button, at)) this.choices.drawOrPass();
+    } else if (state.moves.length === 0 && contains(this.layout.button, at)) this.choices.buyOrPass();
     else this.tapBoard(at);
   }
 
@@ -146,7 +146,7 @@ export class SiegeControls implements CanvasPointer {
     const slabs = state.board.hands[0].length;
     if (keys.hit("ArrowRight")) this.select((state.sel + 1) % slabs);
     if (keys.hit("ArrowLeft")) this.select((state.sel - 1 + slabs) % slabs);
-    if (keys.hit("Space")) this.choices.drawOrPass();
+    if (keys.hit("Space")) this.choices.buyOrPass();
   }
 
   private drop(at: Spot): void {

@@ -103,8 +103,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     );
     const choices: SiegeChoices = {
       pause: () => host.pause(),
-      play: (move) => this.moves.play(move),
-      drawOrPass: () => this.moves.drawOrPass(),
+      play: (move) => this.moves.playMove(move),
+      buyOrPass: () => this.moves.buyOrPass(),
       openSiege: (siege) => this.showIntro(siege, "cerco"),
       tellLocked: () => host.toast(translate("Termine a fase anterior"), "#fff"),
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),

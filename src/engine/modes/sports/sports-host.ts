@@ -403,7 +403,7 @@ export class SportsHost implements ModeController, Announcer {
     this.rival = rival;
     this.obeyed = sportsPrefs();
     this.scene.phase = "play";
-    this.courtCamera.showMatch();
+    this.courtCamera.setCamera();
     this.inputs = new PlayerInputs(host, info, this.shared, inputs);
     this.prompter.begin(this.inputs, this.alone);
     if (this.thumbs) this.showThumbs(this.inputs);

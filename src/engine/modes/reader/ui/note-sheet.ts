@@ -46,7 +46,7 @@ export class NoteSheet {
     }
   }
 
-  open(key: string): Markup {
+  noteSheet(key: string): Markup {
     const { lang, library, store, text } = this.desk;
     const ref = parseRefKey(key);
     this.inHand = store.openNote(key);

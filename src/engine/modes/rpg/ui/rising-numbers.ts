@@ -30,7 +30,7 @@ function isBeside(thing: { readonly x: number; readonly z: number } | null, x: n
 }
 
 export class RisingNumbers {
-  private readonly all: Rising[] = [];
+  private readonly popups: Rising[] = [];
 
   constructor(
     private readonly v: Valley,
@@ -39,36 +39,36 @@ export class RisingNumbers {
   ) {}
 
   add(x: number, y: number, z: number, text: string, colour: string, big = false): void {
-    const { all, v } = this;
+    const { popups, v } = this;
     if (!v.prefs.numbers && colour !== GOLD) return;
     const named = isBeside(this.hover.unit, x, z) || isBeside(v.bossNear, x, z);
     let height = named ? y + NAME_HEIGHT : y;
-    for (const other of all) {
+    for (const other of popups) {
       if (!isBeside(other, x, z)) continue;
       const now = other.y + RISE * other.age;
       if (Math.abs(now - height) < NUMBER_HEIGHT) height = now + NUMBER_HEIGHT;
     }
-    all.push({ x: x + (Math.random() - 0.5) * 0.4, y: height, z, text, colour, big, age: 0 });
-    if (all.length > MOST) all.shift();
+    popups.push({ x: x + (Math.random() - 0.5) * 0.4, y: height, z, text, colour, big, age: 0 });
+    if (popups.length > MOST) popups.shift();
   }
 
   clear(): void {
-    this.all.length = 0;
+    this.popups.length = 0;
   }
 
   draw(dt: number): void {
-    const { all, pen } = this;
+    const { popups, pen } = this;
     let kept = 0;
-    for (const each of all) {
+    for (const each of popups) {
       each.age += dt;
       if (each.age > SECONDS) continue;
-      all[kept++] = each;
+      popups[kept++] = each;
       pen.context.globalAlpha = Math.min(1, 2 * (SECONDS - each.age));
       const font = each.big ? FONTS.bigNumber : FONTS.number;
       pen.atFree(each.x, each.y + RISE * each.age, each.z, pen.widthOf(each.text, font));
       pen.writeAtSpot(each.text, 0, each.colour, font);
     }
-    all.length = kept;
+    popups.length = kept;
     pen.context.globalAlpha = 1;
   }
 }

@@ -88,7 +88,7 @@ export class CourtCamera {
   }
 
   /** Goes to where the player wants to see a match from. */
-  showMatch(): void {
+  setCamera(): void {
     const { sport, elevation } = this.court;
     const { views } = SPORTS_CATALOGUE[sport];
     const view = this.setup.mode === "2p" && views.includes("side") ? "side" : this.setup.view;
@@ -120,7 +120,7 @@ export class CourtCamera {
    * there are any. Answers whether the window has changed its shape during the match. */
   fit(match: BallSport | null, thumbs: ThumbRoom | undefined, dt: number): boolean {
     const reshaped = match !== null && this.shape !== this.windowShape;
-    if (reshaped) this.showMatch();
+    if (reshaped) this.setCamera();
     this.fitCourt(match !== null && this.shape === "upright");
     if (match && this.court.sport !== "bowling") {
       const { camera } = this.scene;
