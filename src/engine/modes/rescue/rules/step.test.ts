@@ -47,7 +47,7 @@ describe("jumping", () => {
   });
 });
 
-describe("the line", () => {
+describe("the chain", () => {
   it.each([
     [1, 100],
     [3, 900],
@@ -176,7 +176,7 @@ describe("a death", () => {
     H.b........u..
     #####^^^######`;
 
-  it("costs a life, the line and the thing in the hand, but no points", () => {
+  it("costs a life, the chain and the thing in the hand, but no points", () => {
     const state = testLevel(PIT, { wrap: true });
     collect(state);
     state.run.score = 700;
