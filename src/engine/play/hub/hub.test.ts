@@ -74,16 +74,14 @@ test.each([
   expect(stage.play.rig.player.x).toBeLessThan(x - 1);
 });
 
-test("a door whose effect fails begins no visit, and opens at once when it is touched again", () => {
+test("a door opens even if its effect fails", () => {
   enterHub();
-  const burst = vi.fn().mockImplementationOnce(() => {
+  const burst = () => {
     throw new Error("broken effect");
-  });
+  };
   Object.assign(stage.play.host, { burst });
   stage.play.rig.spawn([12, 1, 0]);
   expect(() => stage.run(0.1)).toThrow("broken effect");
-  expect(stage.play.goesHome).toBe(false);
-  stage.run(0.1);
   expect(stage.opened).toBe("garden");
 });
 

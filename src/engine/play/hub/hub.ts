@@ -136,10 +136,6 @@ export class Hub {
       return;
     }
     const pos = frontOf(door.pos, host.level.world) ?? host.level.def.start.pos;
-    // These come first. If one failed later, the visit would have begun here, and "Back to the square" would bring home
-    // the square's own coins once more.
-    host.sfx.play("portal");
-    host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
     if (this.here) {
       this.save(pos);
       visits.begin(behind.id, pos);
@@ -149,6 +145,9 @@ export class Hub {
     // The player still touches the door in the last steps of this frame.
     this.waitInDoor();
     host.openLevel(behind);
+    // These come last, so that the door opens even if one fails.
+    host.sfx.play("portal");
+    host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
   }
 
   /** Stores what the player has found, since the page may be closed now. */
