@@ -325,3 +325,15 @@ test("a sound that is switched off stays off at the next start, beside the store
   }
   expect(JSON.parse(entries["quillon.volume"])).toMatchObject({ music: 0.2, fx: 1 });
 });
+
+test("whoever plays a sound that the browser refuses goes on without it", async () => {
+  await unlocked();
+  const report = vi.fn();
+  vi.stubGlobal("reportError", report);
+  const refusal = new TypeError("not finite");
+  contexts[0].createBufferSource = () => {
+    throw refusal;
+  };
+  expect(sfx.fx("jump")).toBe(true);
+  expect(report).toHaveBeenCalledWith(refusal);
+});

@@ -191,13 +191,18 @@ export class SoundEngine {
     const buffer = this.buffers.get(key);
     if (!this.ctx || !this.master || !buffer) return false;
     if (this.isCrowded(key)) return true;
-    const source = this.ctx.createBufferSource();
-    source.buffer = buffer;
-    source.playbackRate.value = pitch;
-    const gain = this.ctx.createGain();
-    gain.gain.value = vol;
-    source.connect(gain).connect(this.master);
-    source.start();
+    try {
+      const source = this.ctx.createBufferSource();
+      source.buffer = buffer;
+      source.playbackRate.value = pitch;
+      const gain = this.ctx.createGain();
+      gain.gain.value = vol;
+      source.connect(gain).connect(this.master);
+      source.start();
+    } catch (error) {
+      // Whoever plays a sound goes on without it. Otherwise the player could miss what he has just won.
+      reportError(error);
+    }
     return true;
   }
 
