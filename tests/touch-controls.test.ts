@@ -115,15 +115,18 @@ test("a finger on the right half of the screen can turn the follow camera all th
   await drag(500, 520, 540, 560, 580, 600);
   expect(before - (await yaw())).toBeCloseTo(0.6);
 
-  // When the phone is turned, a finger that stays on the glass lies elsewhere in the window.
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: "touchStart" | "touchMove", x: number, y: number) =>
-    finger.send("Input.dispatchTouchEvent", { type, touchPoints: [{ x, y }] });
-  await touch("touchStart", 600, 180);
+  // When the phone is turned, fingers that stay on the glass lie elsewhere in the window.
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove", ...places: [x: number, y: number][]) =>
+    fingers.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: places.map(([x, y], id) => ({ id, x, y })),
+    });
+  await touch("touchStart", [600, 180], [700, 180]);
   await page.setViewportSize({ width: 390, height: 844 });
   await page.waitForFunction(() => innerHeight > innerWidth);
   const turned = await yaw();
-  await touch("touchMove", 210, 600);
+  await touch("touchMove", [210, 600], [210, 700]);
   expect(await yaw()).toBe(turned);
 });
 

@@ -23,19 +23,17 @@ export function steerOrbitWith(
     Object.assign(last, { id, x, y });
     return { dx: movementX ?? dx, dy: movementY ?? dy };
   };
-  /** A finger whose press has ended on the glass, as when the phone is turned. Where it lies now says nothing. */
-  let ended = -1;
+  /** Fingers whose press has ended on the glass, as when the phone is turned. Where they lie now says nothing. */
+  const ended = new Set<number>();
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
   canvas.addEventListener("pointerdown", (event) => {
-    ended = -1;
+    ended.delete(event.pointerId);
     follow(event);
   });
-  canvas.addEventListener("pointercancel", ({ pointerId }) => {
-    ended = pointerId;
-  });
+  canvas.addEventListener("pointercancel", ({ pointerId }) => ended.add(pointerId));
   canvas.addEventListener("pointermove", (event) => {
     const { dx, dy } = follow(event);
-    if (event.pointerId === ended) return;
+    if (ended.has(event.pointerId)) return;
     if (rig.camKind !== "cameraFollow" || clock.state !== "playing") return;
     const byFinger =
       event.pointerType === "touch" &&
