@@ -21,7 +21,7 @@ import {
 import { MapKeys } from "./map-keys";
 import { SiegeMoves } from "./moves";
 import { BattlePlayback } from "./playback";
-import { DominoSiegeBattle } from "./rules/battle";
+import { DominoSiegeBattle, type SiegeMove } from "./rules/battle";
 import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
 import { genLevel, type SiegeMode } from "./rules/levels";
 import {
@@ -73,7 +73,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   private readonly layout = new SiegeLayout();
   private readonly playback: BattlePlayback;
-  private readonly moves: SiegeMoves;
+  private readonly turns: SiegeMoves;
   private readonly mapKeys: MapKeys;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
@@ -98,13 +98,13 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     });
     this.state = this.makeState();
     this.playback = new BattlePlayback(host, this.layout);
-    this.moves = new SiegeMoves(this.state, this.playback, host, cfg.bossDelay, (board) =>
+    this.turns = new SiegeMoves(this.state, this.playback, host, cfg.bossDelay, (board) =>
       this.keepResult(board),
     );
     const choices: SiegeChoices = {
       pause: () => host.pause(),
-      play: (move) => this.moves.playMove(move),
-      buyOrPass: () => this.moves.buyOrPass(),
+      play: (move) => this.playMove(move),
+      buyOrPass: () => this.buyOrPass(),
       openSiege: (siege) => this.showIntro(siege, "cerco"),
       tellLocked: () => host.toast(translate("Termine a fase anterior"), "#fff"),
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),
@@ -121,7 +121,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   }
 
   private makeState(): SiegeState {
-    const isMyTurn = () => this.moves.isMyTurn;
+    const isMyTurn = () => this.turns.isMyTurn;
     const unlocked = () => Math.max(this.opened, SIEGE_SAVE.get().unlocked);
     return {
       phase: "cover",
@@ -190,7 +190,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     if (this.playback.play(step)) return;
     if (board.state !== "play") this.finish(board);
     else if (board.roundOver) this.showRound(board);
-    else this.moves.playMachine(board, step);
+    else this.turns.playMachine(board, step);
   }
 
   get celebrates(): boolean {
@@ -332,7 +332,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     this.state.board = board;
     this.enter("play");
     this.playback.start(board);
-    this.moves.find(board);
+    this.turns.find(board);
   }
 
   // The battle
@@ -354,13 +354,22 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     if (isLastCastle(n)) host.markDone();
   }
 
+  playMove(move: SiegeMove): void {
+    this.turns.playMove(move);
+  }
+
+  /** Draws from the pile, or passes when it is empty. */
+  buyOrPass(): void {
+    this.turns.buyOrPass();
+  }
+
   private showRound(board: DominoSiegeBattle): void {
     this.enter("round", () => roundCard(board), {
       next: () => {
         board.deal();
         this.enter("play");
         this.playback.newRound();
-        this.moves.find(board);
+        this.turns.find(board);
       },
     });
   }
