@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { BubbleState } from "../src/engine/modes/bubbles/rules/state";
 import type { BubbleView } from "../src/engine/modes/bubbles/view/bubble-view";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, settled } from "./game-page";
+import { breakSound, holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -86,13 +86,16 @@ test("a level can be won by touch and lost by keys, and stars and progress are t
   await touch("touchCancel");
   expect(await phase()).toBe("aim");
 
+  // The first landing fails to show, but it counts.
+  await breakSound(page, "bb_land");
+  const failed: unknown[] = [];
   for (let shot = 0; shot < 18 && (await phase()) === "aim"; shot++) {
     await touch("touchStart", 195, 500);
     await touch("touchMove", 110 + 40 * (shot % 5), 400);
     await touch("touchEnd");
     expect(await phase()).toBe("fly");
     for (let i = 0; i < 20 && !["aim", "won"].includes(await phase()); i++) {
-      await play(0.25);
+      await play(0.25).catch((error) => failed.push(error));
       // A win is stored at once, before its card shows.
       const [result, unlocked] = await game.evaluate(({ state }) => [
         state.board!.state,
@@ -101,6 +104,7 @@ test("a level can be won by touch and lost by keys, and stars and progress are t
       expect(unlocked).toBe(result === "won" ? 2 : 1);
     }
   }
+  expect(failed).toMatchObject([{ message: expect.stringContaining("broken sound") }]);
   expect(await phase()).toBe("won");
   const [best, score] = await game.evaluate(({ state }) => [state.save.best[1], state.board!.score]);
   expect(best).toBe(score);

@@ -246,7 +246,12 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     fly.t += dt;
     if (!fly.fly(SHOT_SPEED * this.cfg.shotSpeed * dt, this.bounce)) return;
     this.state.fly = null;
-    this.land(board, board.resolve(fly.end.x, fly.end.y));
+    try {
+      this.land(board, board.resolve(fly.end.x, fly.end.y));
+    } finally {
+      // The game goes on, and a win is stored, even if the landing fails to show.
+      this.settle(board);
+    }
   }
 
   private readonly bounce = ({ x, y }: Point): void => {
@@ -263,7 +268,6 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
       const text = translate("Só mais {n} tiros!", { n: board.shots });
       this.view.effects.float(FIELD_WIDTH / 2, 60, text, "#ff9a8a", true);
     }
-    this.settle(board);
   }
 
   /** Gives the player time to see what has happened. A win is stored at once, since he may leave meanwhile. */
