@@ -1,6 +1,7 @@
 // Checks that a build carries only the modes that its levels name, and the notices of everybody whose work it
-// contains.
+// contains, and that its page can speak to players with old browsers.
 import { readdirSync, readFileSync } from "node:fs";
+import { transformWithOxc } from "vite";
 import { expect, test } from "vitest";
 import { MODE_FOLDERS } from "../src/engine/modes/list";
 
@@ -74,4 +75,13 @@ test("each build holds the notices of all packages that it carries, and none has
   expect(lacking(playground)).toEqual([]);
   expect(lacking(shipped), "the comic's font").toEqual(["@fontsource/comic-neue"]);
   expect(playground).not.toMatch(/GPL|GNU/);
+});
+
+test("browsers that are too old for the program can read the script that tells their players so", async () => {
+  const html = await (await fetch(process.env.PAGE_URL!)).text();
+  const [, script] = html.match(/<script>(.+?)<\/script>/s)!;
+  const [old, now] = await Promise.all(
+    ["es2017", "esnext"].map((target) => transformWithOxc(script, "page.js", { target })),
+  );
+  expect(old.code).toBe(now.code);
 });
