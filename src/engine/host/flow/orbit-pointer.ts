@@ -16,12 +16,12 @@ export function steerOrbitWith(
   clock: GameClock,
   player: () => PlayerRigFace,
 ): void {
-  const last = { id: 0, x: 0, y: 0 };
+  const places = new Map<number, { x: number; y: number }>();
   /** Gives how far the pointer has moved. Older iPhones don't tell it for a finger. */
   const follow = ({ clientX: x, clientY: y, movementX, movementY, pointerId: id }: PointerEvent) => {
-    const [dx, dy] = id === last.id ? [x - last.x, y - last.y] : [0, 0];
-    Object.assign(last, { id, x, y });
-    return { dx: movementX ?? dx, dy: movementY ?? dy };
+    const last = places.get(id) ?? { x, y };
+    places.set(id, { x, y });
+    return { dx: movementX ?? x - last.x, dy: movementY ?? y - last.y };
   };
   /** Fingers whose press has ended on the glass, as when the phone is turned. Where they lie now says nothing. */
   const ended = new Set<number>();
@@ -32,8 +32,8 @@ export function steerOrbitWith(
   });
   canvas.addEventListener("pointercancel", ({ pointerId }) => ended.add(pointerId));
   canvas.addEventListener("pointermove", (event) => {
-    const { dx, dy } = follow(event);
     if (ended.has(event.pointerId)) return;
+    const { dx, dy } = follow(event);
     if (rig.camKind !== "cameraFollow" || clock.state !== "playing") return;
     const byFinger =
       event.pointerType === "touch" &&
