@@ -133,9 +133,9 @@ export function gameShapes(root: string): GameShapes {
     SOURCES.map((file) => join(root, "src/engine", file)),
     known,
   );
-  known.ComponentRecord = componentKinds("entity");
+  known.ComponentDef = componentKinds("entity");
   known.EntityDef = types.kinds("EntityTypes", "entity", types.of("AnyEntity"));
-  known.ComponentRecord = ofLevels;
+  known.ComponentDef = ofLevels;
   const typed: RecordShape = {
     is: "record",
     fields: new Map([["type", { needed: true, shape: { is: "text" } }]]),

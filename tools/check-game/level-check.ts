@@ -2,7 +2,7 @@
 import { isRecord } from "../../src/engine/core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
 import {
-  type ComponentRecord,
+  type ComponentDef,
   componentDefaults,
   isComponentType,
   isModeType,
@@ -192,7 +192,7 @@ const TAUGHT: Readonly<Record<string, readonly string[]>> = {
 /** Tells of a tutorial that the player can't do, since the level is played in another way. */
 function checkTutorial({ components }: Data, tell: Tell): void {
   const all = entriesOf(components);
-  const { type: mover } = slotComponent(all.map(([, each]) => each) as ComponentRecord[], "controller");
+  const { type: mover } = slotComponent(all.map(([, each]) => each) as ComponentDef[], "controller");
   for (const [i, { style = componentDefaults("tutorial").style, type }] of all) {
     if (type !== "tutorial" || TAUGHT[String(style)]?.includes(mover) !== false) continue;
     const fitting = Object.keys(TAUGHT).find((each) => TAUGHT[each]?.includes(mover));

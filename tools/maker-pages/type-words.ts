@@ -21,7 +21,7 @@ const code = (text: string) => `\`${text}\``;
 const WORDS: Readonly<Record<string, string>> = {
   AtmosphereDef: "fields of the component `atmosphere`",
   ColorChannel: COLOR_CHANNELS.map(code).join(", "),
-  ComponentRecord: "component",
+  ComponentDef: "component",
   ConditionType: "see below",
   GameVariables: "variable, see below",
   LiveComponent: LIVE_COMPONENTS.map(code).join(", "),

@@ -1,7 +1,7 @@
 // An extension is what a mode adds to the built-in play instead of replacing it. It belongs to the levels of one
 // controller; host and play call it at a few fixed places.
 import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
-import type { ComponentRecord, ComponentType } from "../level/components";
+import type { ComponentDef, ComponentType } from "../level/components";
 import type { RuleEvents } from "../level/rule-def";
 import type { CompleteStats, HudStat } from "../ui/screen-data";
 import type { Particles } from "../world/particles";
@@ -82,6 +82,6 @@ export interface ExtensionDefinition {
   /** The levels play well on a phone held upright, so the player isn't asked to turn it. */
   readonly upright?: boolean;
   /** Rewrites the level's components before they are read, as the player wants them drawn. */
-  prepare(components: ComponentRecord[]): void;
+  prepare(components: ComponentDef[]): void;
   build(host: ExtensionHost): PlayExtension;
 }

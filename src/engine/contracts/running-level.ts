@@ -1,11 +1,6 @@
 // The level that is loaded right now. Read it afresh where you need it: it can change in the middle of a frame.
 import { Group, Vector3 } from "three";
-import {
-  type ComponentOf,
-  type ComponentRecord,
-  type ComponentType,
-  findComponent,
-} from "../level/components";
+import { type ComponentDef, type ComponentOf, type ComponentType, findComponent } from "../level/components";
 import type { LevelDef } from "../level/level-def";
 import type { Entity } from "../world/entities/entity";
 import type { Scene3d } from "../world/scene3d";
@@ -16,7 +11,7 @@ export class RunningLevel {
   def!: LevelDef;
   /** Place in the campaign, -1 for a level outside it. */
   levelIndex = 0;
-  comps: ComponentRecord[] = [];
+  comps: ComponentDef[] = [];
   world!: World;
   worldR!: WorldRenderer;
   entities: Entity[] = [];

@@ -8,7 +8,7 @@ export type ComponentType = keyof Catalogue;
 
 /** A component as a level's file holds it. Types and fields that the catalogue doesn't know stay in it, but nothing
  * reads them. */
-export interface ComponentRecord {
+export interface ComponentDef {
   type: string;
   [key: string]: unknown;
 }
@@ -35,23 +35,23 @@ export function isModeType(type: string): boolean {
 }
 
 export function componentDefaults<T extends ComponentType>(type: T): ComponentOf<T> {
-  const entry: ComponentRecord = { type };
+  const entry: ComponentDef = { type };
   for (const [key, field] of Object.entries(COMPONENT_TYPES[type].fields)) entry[key] = field.default;
   return entry as ComponentOf<T>;
 }
 
 /** The component's own values win over the defaults, even 0, false and null. */
-function withDefaults<T extends ComponentType>(type: T, entry: ComponentRecord): ComponentOf<T> {
+function withDefaults<T extends ComponentType>(type: T, entry: ComponentDef): ComponentOf<T> {
   return { ...componentDefaults(type), ...entry };
 }
 
 interface ComponentSource {
-  readonly components?: ComponentRecord[] | null;
+  readonly components?: ComponentDef[] | null;
   readonly doubleJump?: boolean | number | null;
 }
 
 /** The components of a level whose file lists none. */
-function classicComponents(level: ComponentSource): ComponentRecord[] {
+function legacyComponents(level: ComponentSource): ComponentDef[] {
   const airJumps = Number(level.doubleJump ?? 0);
   return [
     airJumps ? { type: "platformer", airJumps } : { type: "platformer" },
@@ -64,25 +64,25 @@ function classicComponents(level: ComponentSource): ComponentRecord[] {
 }
 
 /** Gives the components that the level lists, even if the list is empty. */
-export function levelComponents(level: ComponentSource): ComponentRecord[] {
-  return level.components ?? classicComponents(level);
+export function levelComponents(level: ComponentSource): ComponentDef[] {
+  return level.components ?? legacyComponents(level);
 }
 
 export function findComponent<T extends ComponentType>(
-  list: readonly ComponentRecord[],
+  list: readonly ComponentDef[],
   type: T,
 ): ComponentOf<T> | null {
   const entry = list.find((candidate) => candidate.type === type);
   return entry ? withDefaults(type, entry) : null;
 }
 
-function fillsSlot(entry: ComponentRecord, slot: Slot): boolean {
+function fillsSlot(entry: ComponentDef, slot: Slot): boolean {
   return isComponentType(entry.type) && (COMPONENT_TYPES[entry.type] as ComponentTypeInfo).slot === slot;
 }
 
 /** Gives the first component that has this role, or a default one if there is none. */
 export function slotComponent<S extends Slot>(
-  list: readonly ComponentRecord[],
+  list: readonly ComponentDef[],
   slot: S,
 ): ComponentOf<SlotType<S>> {
   const entry = list.find((candidate) => fillsSlot(candidate, slot)) ?? { type: SLOT_DEFAULTS[slot] };

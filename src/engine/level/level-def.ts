@@ -1,5 +1,5 @@
 // The level definition: the record that a level's JSON file holds. Units are blocks, y points up.
-import type { ComponentOf, ComponentRecord } from "./components";
+import type { ComponentDef, ComponentOf } from "./components";
 import type { ColorChannel } from "./constants";
 import type {
   Colour,
@@ -199,7 +199,7 @@ interface AnyEntity {
   tag?: TagName;
   /** The entity is missing until a rule shows it. */
   hidden?: boolean;
-  components?: ComponentRecord[];
+  components?: ComponentDef[];
   /** In a hub: the entity is there once that level is won (`show…`), or only until then (`hide…`). If there are
    * several levels, all of them must be won. */
   showWhenLevel?: LevelId | LevelId[];
@@ -386,7 +386,7 @@ export interface LevelDef {
   /** Where the player begins. `view` is the side from which one looks at first, 0 to 3. */
   start: { pos: Vec3; view: Side };
   /** When missing, the level is a classic side view. */
-  components?: ComponentRecord[];
+  components?: ComponentDef[];
   /** How often the player can jump again in the air. Counts only in a level without `components`; in others `platformer`
    * has `airJumps`. */
   doubleJump?: boolean | number;

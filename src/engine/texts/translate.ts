@@ -16,7 +16,7 @@ const LANGUAGE = new StoredRecord<string>(storageKey("lang"), "own", like(""), p
 export const TEXT_TABLE = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
 
 let currentLang = detectLanguage();
-const listeners = new Set<() => void>();
+const languageListeners = new Set<() => void>();
 
 markPage();
 
@@ -86,16 +86,16 @@ export function setLanguage(code: string): void {
   currentLang = code;
   markPage();
   LANGUAGE.change(() => code);
-  for (const tell of listeners) tell();
+  for (const tell of languageListeners) tell();
 }
 
 /** Calls `tell` after every change of the language or the table. */
 export function onLanguageChange(tell: () => void): void {
-  listeners.add(tell);
+  languageListeners.add(tell);
 }
 
 /** Replaces whole members of the table. New `strings` hide the engine's texts, too. */
 export function replaceTextTable(members: Partial<TextTable>): void {
   Object.assign(TEXT_TABLE, structuredClone(members));
-  for (const tell of listeners) tell();
+  for (const tell of languageListeners) tell();
 }

@@ -19,7 +19,7 @@ import { findComponent, levelComponents } from "../level/components";
 import type { BlockLook } from "./block-look";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
 import { hash4 } from "./position-hash";
-import { CellSet } from "./switching-cells";
+import { DynamicSet } from "./switching-cells";
 import { mergedVoxelMaterial } from "./voxels";
 import type { Block, World } from "./world";
 
@@ -39,8 +39,8 @@ const FLAME_STEPS = [
 const TOP = 2;
 
 export class PassableBlocks {
-  private readonly spikes: CellSet;
-  private readonly embers: CellSet;
+  private readonly spikes: DynamicSet;
+  private readonly embers: DynamicSet;
   private readonly flames: Flames;
   private readonly water: Water;
   /** Blocks whose fire was put out. Their charred ground stays. */
@@ -48,8 +48,8 @@ export class PassableBlocks {
 
   constructor(world: World, look: BlockLook, parent: Object3D) {
     const ofType = (type: string) => world.blocks.filter((block) => block.type === type);
-    this.spikes = new CellSet(parent, spikesShape(), mergedVoxelMaterial.clone());
-    this.embers = new CellSet(
+    this.spikes = new DynamicSet(parent, spikesShape(), mergedVoxelMaterial.clone());
+    this.embers = new DynamicSet(
       parent,
       new BoxGeometry(0.96, 0.08, 0.96).translate(0, -0.46, 0),
       toonMaterial({ color: "#2a1a14" }),

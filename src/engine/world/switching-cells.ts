@@ -19,7 +19,7 @@ import type { Block, World } from "./world";
 const PLAIN_ART = "box_gray_1";
 const PLAIN_COLOR = "#b9b4c4";
 
-interface Cell {
+interface DynamicBlock {
   readonly block: Block;
   readonly center: Vector3;
   readonly size: Vector3;
@@ -28,8 +28,8 @@ interface Cell {
 }
 
 /** Blocks that have the same shape and picture. */
-export class CellSet {
-  readonly cells: Cell[] = [];
+export class DynamicSet {
+  readonly cells: DynamicBlock[] = [];
   mesh: InstancedMesh;
   /** A factor on the size of all blocks in the set. */
   scale = 1;
@@ -55,7 +55,7 @@ export class CellSet {
   }
 
   /** Moves a block to another set just as it is, thin or half gone. */
-  moveTo(other: CellSet, block: Block): void {
+  moveTo(other: DynamicSet, block: Block): void {
     const place = this.cells.findIndex((cell) => cell.block === block);
     other.cells.push(...this.cells.splice(place, 1));
   }
@@ -102,7 +102,7 @@ export class CellSet {
     this.material.dispose();
   }
 
-  private write(i: number, { center, size }: Cell, scale: number): void {
+  private write(i: number, { center, size }: DynamicBlock, scale: number): void {
     const grown = Math.max(1e-4, scale);
     place.makeScale(size.x * grown, size.y * grown, size.z * grown).setPosition(center);
     this.mesh.setMatrixAt(i, place);
@@ -114,8 +114,8 @@ const WHOLE: ThinShape = { offset: [0, 0, 0], size: [1, 1, 1] };
 
 /** All blocks of one colour, drawn solid and as ghosts. */
 interface ColorPair {
-  readonly solid: CellSet;
-  readonly ghost: CellSet;
+  readonly solid: DynamicSet;
+  readonly ghost: DynamicSet;
   /** A block of this colour that is never hidden. It tells whether the colour makes blocks solid. */
   readonly sample: Block;
   /** Moves towards 1 while the colour makes the blocks solid, and towards 0 otherwise. */
@@ -123,7 +123,7 @@ interface ColorPair {
 }
 
 export class SwitchingCells {
-  private readonly plain = new Map<string, CellSet>();
+  private readonly plain = new Map<string, DynamicSet>();
   private readonly colored = new Map<string, ColorPair>();
 
   constructor(
@@ -178,7 +178,7 @@ export class SwitchingCells {
     ghost.mesh.visible &&= presence < 0.97;
   }
 
-  private sets(): CellSet[] {
+  private sets(): DynamicSet[] {
     const pairs = [...this.colored.values()];
     return [...this.plain.values(), ...pairs.flatMap(({ solid, ghost }) => [solid, ghost])];
   }
@@ -191,23 +191,23 @@ export class SwitchingCells {
 
   /** Gives the sets in which blocks like this one are drawn. For coloured blocks these are two: solid ones and
    * ghosts. */
-  private setsFor(block: Block, skin: string | undefined, shape: BufferGeometry): CellSet[] {
+  private setsFor(block: Block, skin: string | undefined, shape: BufferGeometry): DynamicSet[] {
     const art = skin !== undefined && hasArt(skin) ? skin : plainArt(block);
     const name = [block.type, block.color, art, shape.id].join("|");
     const colored = block.type === "color" || block.type === "gate";
     return colored ? this.pair(name, block, art, shape) : this.single(name, block, art, shape);
   }
 
-  private single(name: string, block: Block, art: string, shape: BufferGeometry): CellSet[] {
+  private single(name: string, block: Block, art: string, shape: BufferGeometry): DynamicSet[] {
     let set = this.plain.get(name);
     if (!set) {
-      set = new CellSet(this.parent, shape, toonMaterial(picture(art, block)));
+      set = new DynamicSet(this.parent, shape, toonMaterial(picture(art, block)));
       this.plain.set(name, set);
     }
     return [set];
   }
 
-  private pair(name: string, block: Block, art: string, shape: BufferGeometry): CellSet[] {
+  private pair(name: string, block: Block, art: string, shape: BufferGeometry): DynamicSet[] {
     let pair = this.colored.get(name);
     if (!pair) {
       const sample = { ...block, hidden: false };
@@ -219,8 +219,8 @@ export class SwitchingCells {
         depthWrite: false,
       });
       pair = {
-        solid: new CellSet(this.parent, shape, material),
-        ghost: new CellSet(this.parent, shape, ghostMaterial),
+        solid: new DynamicSet(this.parent, shape, material),
+        ghost: new DynamicSet(this.parent, shape, ghostMaterial),
         sample,
         presence: this.world.isSolid(sample) ? 1 : 0,
       };

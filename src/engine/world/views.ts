@@ -8,13 +8,13 @@ export interface Flat {
 }
 
 /** The factors of x and z. */
-const U_AXES = [
+const VIEW_U_AXES = [
   [1, 0],
   [0, -1],
   [-1, 0],
   [0, 1],
 ] as const;
-const DEPTH_AXES = [
+const VIEW_DEPTH_AXES = [
   [0, 1],
   [1, 0],
   [0, -1],
@@ -31,18 +31,18 @@ export const SIDES = [
 
 /** Gives the place along the screen. */
 export function viewU(x: number, z: number, view: number): number {
-  const axis = U_AXES[view];
+  const axis = VIEW_U_AXES[view];
   return x * axis[0] + z * axis[1];
 }
 
 export function viewDepth(x: number, z: number, view: number): number {
-  const axis = DEPTH_AXES[view];
+  const axis = VIEW_DEPTH_AXES[view];
   return x * axis[0] + z * axis[1];
 }
 
 export function viewToWorld(u: number, depth: number, view: number): { x: number; z: number } {
-  const [ux, uz] = U_AXES[view];
-  const [dx, dz] = DEPTH_AXES[view];
+  const [ux, uz] = VIEW_U_AXES[view];
+  const [dx, dz] = VIEW_DEPTH_AXES[view];
   return { x: u * ux + depth * dx, z: u * uz + depth * dz };
 }
 

@@ -57,7 +57,7 @@ export class World {
 
   constructor(readonly def: LevelDef) {
     const boxes = readBoxes(def);
-    this.frame = boundsOf(boxes.flatMap((box) => (box ? [box.min, box.max] : [])));
+    this.frame = computeBounds(boxes.flatMap((box) => (box ? [box.min, box.max] : [])));
     this.width = this.frame.max[0] - this.frame.min[0] + 1;
     this.length = this.frame.max[2] - this.frame.min[2] + 1;
     def.blocks.forEach((entry, i) => {
@@ -65,7 +65,7 @@ export class World {
       if (box) this.fill(entry, box);
     });
     this.blocks = [...this.cells.values()];
-    this.bounds = boundsOf(this.blocks.map((block): Vec3 => [block.x, block.y, block.z]));
+    this.bounds = computeBounds(this.blocks.map((block): Vec3 => [block.x, block.y, block.z]));
   }
 
   get(x: number, y: number, z: number): Block | undefined {
@@ -296,7 +296,7 @@ function readBoxes({ id, blocks }: LevelDef): (Bounds | null)[] {
       console.warn("[level] bloco sem posição", entry);
       return null;
     }
-    const box = boundsOf([first, second]);
+    const box = computeBounds([first, second]);
     const cells = cellsIn(box);
     if (cells > room) {
       console.warn(`[level] ${id}: caixa de blocos grande demais`, entry);
@@ -311,7 +311,7 @@ function cellsIn({ min, max }: Bounds): number {
   return (max[0] - min[0] + 1) * (max[1] - min[1] + 1) * (max[2] - min[2] + 1);
 }
 
-function boundsOf(points: readonly Vec3[]): Bounds {
+function computeBounds(points: readonly Vec3[]): Bounds {
   const min: Vec3 = [...(points[0] ?? [0, 0, 0])];
   const max: Vec3 = [...min];
   for (const point of points) {

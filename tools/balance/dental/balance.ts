@@ -6,7 +6,7 @@ import type { LevelDef } from "../../../src/engine/level/level-def";
 import { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
 import { readSpots } from "../../../src/engine/modes/dental/mouth/spots";
 import { mouthViewpoints, widestOpening } from "../../../src/engine/modes/dental/mouth/viewpoints";
-import { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
+import { PointerTool } from "../../../src/engine/modes/dental/tool/pointer-tool";
 import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/tools";
 import { readJsonFile } from "../../lib/read-json.mjs";
 import { type Cleaned, Player, SKILLS, type Skill } from "./player";
@@ -76,7 +76,7 @@ export function playPatient(id: string, style: Style, skill: Skill): Played {
     },
   );
   mouth.setOpenAtOnce(opening);
-  const tool = new CleaningTool(null, cleaning, mouth.paint);
+  const tool = new PointerTool(null, cleaning, mouth.paint);
   const eyes = eyesOf(def, start).map((at) => ({ at, inMirror: false }));
   if (hasMirror) eyes.push(...mouth.innerViews().map((at) => ({ at, inMirror: true })));
   const cleaned = new Player(mouth, tool, eyes, skill, health?.invuln ?? 1.3).clean();

@@ -9,7 +9,7 @@ import {
 } from "../../../src/engine/modes/dental/dirt/dirt-kinds";
 import { isShownInScene } from "../../../src/engine/modes/dental/dirt/dirt-layers";
 import type { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
-import type { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
+import type { PointerTool } from "../../../src/engine/modes/dental/tool/pointer-tool";
 import { toolLayers } from "../../../src/engine/modes/dental/tool/tools";
 
 export interface Skill {
@@ -74,7 +74,7 @@ export class Player {
 
   constructor(
     private readonly mouth: Mouth,
-    private readonly tool: CleaningTool,
+    private readonly tool: PointerTool,
     private readonly eyes: readonly Eye[],
     private readonly skill: Skill,
     private readonly hurtPause: number,

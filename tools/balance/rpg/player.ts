@@ -32,7 +32,7 @@ import {
 import type { Valley } from "../../../src/engine/modes/rpg/rules/valley-record";
 import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
-import type { GroundLoot, Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
+import type { GroundLoot, Order, RpgUnit } from "../../../src/engine/modes/rpg/rules/world";
 import { confirmNightmareScreen, nightmareScreen } from "../../../src/engine/modes/rpg/ui/story-screens";
 import { World } from "../../../src/engine/world/world";
 import { readJsonFile } from "../../lib/read-json.mjs";
@@ -109,7 +109,7 @@ export class Player {
     return this.v.hero!;
   }
 
-  get body(): Unit {
+  get body(): RpgUnit {
     return this.v.heroUnit!;
   }
 
@@ -306,7 +306,7 @@ export class Player {
 
   /** Fights a monster that is close and in sight, else the nearest one that `wanted` accepts. Answers whether there
    * is one. */
-  fightNear(reach: number, wanted: (unit: Unit) => boolean = () => false): boolean {
+  fightNear(reach: number, wanted: (unit: RpgUnit) => boolean = () => false): boolean {
     const { v } = this;
     const { x, z } = this.body;
     const attacker = nearestEnemy(v, x, z, THREAT, true);
@@ -325,7 +325,7 @@ export class Player {
   }
 
   /** Casts the strongest skill that is ready and sensible. This player neither jumps nor raises the dead. */
-  private cast(target: Unit): void {
+  private cast(target: RpgUnit): void {
     const { data, res } = this.v;
     const distance = dist(target, this.body);
     const [, ...skills] = data.classes.get(this.hero.cls)!.skills;
@@ -341,7 +341,7 @@ export class Player {
   }
 
   /** Answers whether a roll would lead the monster too far from its home, where it would let go and heal. */
-  private wouldLure({ spawnX, spawnZ }: Unit): boolean {
+  private wouldLure({ spawnX, spawnZ }: RpgUnit): boolean {
     return Math.hypot(this.body.x - spawnX, this.body.z - spawnZ) > LURED;
   }
 

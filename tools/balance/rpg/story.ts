@@ -7,7 +7,7 @@ import { acceptQuest, completeQuest, npcQuests, qs } from "../../../src/engine/m
 import { difficulty } from "../../../src/engine/modes/rpg/rules/state";
 import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
-import type { Prop, Unit } from "../../../src/engine/modes/rpg/rules/world";
+import type { Prop, RpgUnit } from "../../../src/engine/modes/rpg/rules/world";
 import { DATA, type Gear, type Mark, Player } from "./player";
 
 interface StoryPart {
@@ -185,15 +185,15 @@ function hunt(player: Player, zone: string, quests: readonly string[], level: nu
     }
     if (errand && !gatherSome(player, errand.goal.target)) return;
     const deaths = player.deaths;
-    const strong = (unit: Unit) =>
+    const strong = (unit: RpgUnit) =>
       !unit.boss ||
       (player.hero.level >= unit.lvl - difficulty(player.v).lvl - 1 &&
         left.some(({ goal }) => goal.target === unit.mobId));
     let empty = false;
     const sought = new Set(left.flatMap(({ goal }) => goal.from ?? [goal.target]));
-    const all = (unit: Unit) => here(unit) && strong(unit);
+    const all = (unit: RpgUnit) => here(unit) && strong(unit);
     const some = player.v.units.some((unit) => !unit.dead && all(unit) && sought.has(unit.mobId));
-    const wanted = (unit: Unit) => all(unit) && (!some || sought.has(unit.mobId));
+    const wanted = (unit: RpgUnit) => all(unit) && (!some || sought.has(unit.mobId));
     player.until(
       () => empty || player.deaths > deaths || open().length < left.length,
       () => {

@@ -4,7 +4,7 @@
 import { PerspectiveCamera, Vector3 } from "three";
 import type { Rng } from "../../../src/engine/core/random";
 import type { Vec3 } from "../../../src/engine/level/level-def";
-import type { AgentCommand, StrikeAgent } from "../../../src/engine/modes/strike/rules/agent";
+import type { StrikeAgent, StrikeCommand } from "../../../src/engine/modes/strike/rules/agent";
 import { angleDiff } from "../../../src/engine/modes/strike/rules/bot-brain";
 import type { StrikeMatch } from "../../../src/engine/modes/strike/rules/match";
 import { AgentPlaces } from "../../../src/engine/modes/strike/view/agent-places";
@@ -57,7 +57,7 @@ export class Person {
   }
 
   /** Changes the command that a bot would give in the player's place. */
-  act(command: AgentCommand, dt: number): void {
+  act(command: StrikeCommand, dt: number): void {
     const { agent, match } = this;
     const target = agent.alive && match.phase !== "buy" ? this.nearestInSight() : null;
     if (target !== this.target) {
@@ -109,7 +109,7 @@ export class Person {
     return best;
   }
 
-  private shootAt(target: StrikeAgent, command: AgentCommand, dt: number): void {
+  private shootAt(target: StrikeAgent, command: StrikeCommand, dt: number): void {
     const { agent, random } = this;
     this.steadyT -= dt;
     if (this.steadyT <= 0) {

@@ -2,7 +2,7 @@
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import { componentDefaults } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
-import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/strike/rules/agent";
+import { StrikeAgent, type StrikeCommand } from "../../../src/engine/modes/strike/rules/agent";
 import { StrikeArena } from "../../../src/engine/modes/strike/rules/arena";
 import type { Difficulty } from "../../../src/engine/modes/strike/rules/bot-brain";
 import { StrikeBot } from "../../../src/engine/modes/strike/rules/bots";
@@ -72,7 +72,7 @@ export function play(
     match.agents.push(new StrikeAgent(id, `${id}`, id < size ? 0 : 1, "rato", false));
   }
   const bots = new StrikeBot(match, difficulty);
-  const commands = new Map<StrikeAgent, AgentCommand>();
+  const commands = new Map<StrikeAgent, StrikeCommand>();
   const steps: number[] = [];
   const person = withPerson ? new Person(match, match.agents[0], makeMulberryRng(seed)) : null;
   match.start();

@@ -3,7 +3,7 @@ import type { SoundEngine } from "../../audio/sound-engine";
 import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
-import { type ComponentRecord, type ComponentType, findComponent, isModeType } from "../../level/components";
+import { type ComponentDef, type ComponentType, findComponent, isModeType } from "../../level/components";
 import { settingsHook } from "../../ui/settings-hook";
 import { soundWith } from "./mode-sounds";
 
@@ -69,7 +69,7 @@ export class ModeSlot {
   }
 
   /** Answers whether the mode that plays levels with these components has stored a win. */
-  hasWon(components: readonly ComponentRecord[], counters: Readonly<Record<string, number>>): boolean {
+  hasWon(components: readonly ComponentDef[], counters: Readonly<Record<string, number>>): boolean {
     const mode = this.modeOf(components);
     const component = mode && findComponent(components, mode.type);
     return component !== null && mode?.hasWon?.(component, counters) === true;
@@ -86,7 +86,7 @@ export class ModeSlot {
     await this.modes.find((mode) => mode.openRanking)?.openRanking?.(parent);
   }
 
-  private modeOf(components: readonly ComponentRecord[]): AnyMode | null {
+  private modeOf(components: readonly ComponentDef[]): AnyMode | null {
     return this.modes.findLast((mode) => components.some(({ type }) => type === mode.type)) ?? null;
   }
 

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { CameraState } from "../../contracts/camera-state";
 import type { GameState } from "../../contracts/game-state";
 import { RunningLevel } from "../../contracts/running-level";
-import type { ComponentRecord } from "../../level/components";
+import type { ComponentDef } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
 import { World } from "../../world/world";
 import { CameraRig, heightFor } from "./camera-rig";
@@ -12,7 +12,7 @@ import type { ViewHost } from "./view-host";
 const WALL: LevelDef["blocks"] = [{ from: [-2, 0, -5], to: [2, 9, -5], type: "stone" }];
 
 function makeRig(
-  camera: ComponentRecord,
+  camera: ComponentDef,
   size = { width: 640, height: 360 },
   window = { width: 1280, height: 800 },
 ) {

@@ -15,7 +15,7 @@ const MODE_FILES = import.meta.glob<string>("@modes/assets/board-figures/*.png",
   query: "?inline",
   import: "default",
 });
-const TEAM_FILES = import.meta.glob<string>(
+const CHESS_TEAM_IMAGES = import.meta.glob<string>(
   ["@modes/assets/pictures/claro.png", "@modes/assets/pictures/escuro.png"],
   { eager: true, query: "?inline", import: "default" },
 );
@@ -90,7 +90,7 @@ export function chessPieceIconHtml(type: number, side: number, size = 32): Marku
 /** The address of an army's portrait; empty when there is none. */
 export function chessTeamImage(side: number): string {
   const name = side > 0 ? "/claro.png" : "/escuro.png";
-  return Object.entries(TEAM_FILES).find(([path]) => path.endsWith(name))?.[1] ?? "";
+  return Object.entries(CHESS_TEAM_IMAGES).find(([path]) => path.endsWith(name))?.[1] ?? "";
 }
 
 function sheetIcon(key: string, size: number, sign: string, shadow = ""): Markup {

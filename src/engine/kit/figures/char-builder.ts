@@ -26,11 +26,11 @@ export type FacePaint = (
   height: number,
 ) => string | undefined;
 
-const PIXELS_PER_UNIT = 2;
+const TEXELS_PER_UNIT = 2;
 const FACES = [RIGHT, LEFT, TOP, BOTTOM, FRONT, BACK];
 
 export function pixels(length: number): number {
-  return Math.max(1, Math.floor(PIXELS_PER_UNIT * length + 0.5));
+  return Math.max(1, Math.floor(TEXELS_PER_UNIT * length + 0.5));
 }
 
 interface Joint {

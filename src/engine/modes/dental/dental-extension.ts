@@ -16,7 +16,7 @@ import "./dental.css";
 import { cleanRow, isSame, lessonStats, treatmentStats, waterRow } from "./dental-stats";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
-import { DentalLesson } from "./lesson/lesson";
+import { DentalEduOverlay } from "./lesson/edu-overlay";
 import { DentalMirror } from "./mirror/mirror";
 import { LIPS } from "./mouth/face";
 import { Mouth } from "./mouth/mouth";
@@ -25,8 +25,8 @@ import { readSpots } from "./mouth/spots";
 import { mouthViewpoints, widestOpening } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
 import { TitleMouth } from "./title-mouth";
-import { CleaningTool } from "./tool/cleaning-tool";
 import { Pointer } from "./tool/pointer";
+import { PointerTool } from "./tool/pointer-tool";
 import { ToolAim } from "./tool/tool-aim";
 import { ToolBar } from "./tool/tool-bar";
 import { ToolEffects } from "./tool/tool-effects";
@@ -54,9 +54,9 @@ const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
 
 class DentalExtension implements PlayExtension {
   stats: readonly HudStat[] = [];
-  private tool!: CleaningTool;
+  private tool!: PointerTool;
   private mouth: Mouth | null = null;
-  private lesson: DentalLesson | null = null;
+  private lesson: DentalEduOverlay | null = null;
   private blockTeeth: BlockTeeth | null = null;
   private effects!: ToolEffects;
   private readonly pointer: Pointer;
@@ -118,7 +118,7 @@ class DentalExtension implements PlayExtension {
     this.buildMouth();
     this.blockTeeth?.dispose();
     this.blockTeeth = this.mouth ? null : new BlockTeeth(level);
-    this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
+    this.tool = new PointerTool(level.world, cleaning, this.mouth?.paint ?? null);
     this.effects = new ToolEffects(this.services, this.tool, this.mouth, cleaning, (at) =>
       this.placeMirror(at),
     );
@@ -336,7 +336,9 @@ class DentalExtension implements PlayExtension {
     level.levelRoot.add(this.mouth.group);
     if (!level.has("dentalEdu")) return;
     const { camera } = this.services;
-    this.lesson = new DentalLesson(renderer.domElement, this.mouth, camera, () => host.sfx.play("ui_move"));
+    this.lesson = new DentalEduOverlay(renderer.domElement, this.mouth, camera, () =>
+      host.sfx.play("ui_move"),
+    );
   }
 
   /** Puts the head where the window shows it best, and what is in the mouth with it. */

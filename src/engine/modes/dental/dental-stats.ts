@@ -2,7 +2,7 @@
 import type { CompleteStats, HudStat } from "../../ui/screen-data";
 import type { HeardTeeth } from "./lesson/heard-teeth";
 import { FULL, type Water } from "./mouth/water";
-import type { CleaningTool } from "./tool/cleaning-tool";
+import type { PointerTool } from "./tool/pointer-tool";
 
 export const lessonStats = ({ count }: HeardTeeth): Partial<CompleteStats> => ({
   crystals: count,
@@ -16,14 +16,14 @@ export const lessonStats = ({ count }: HeardTeeth): Partial<CompleteStats> => ({
   },
 });
 
-export const treatmentStats = ({ goal, percent }: CleaningTool): Partial<CompleteStats> => ({
+export const treatmentStats = ({ goal, percent }: PointerTool): Partial<CompleteStats> => ({
   crystals: `${percent}%`,
   falls: "",
   percent: `${goal}%`,
   labels: { crystals: "Limpeza", percent: "Meta" },
 });
 
-export function cleanRow({ goal, percent }: CleaningTool): HudStat {
+export function cleanRow({ goal, percent }: PointerTool): HudStat {
   const mark = goal < 100 ? goal / 100 : undefined;
   return { id: "clean", icon: "🦷", value: `${percent}%`, bar: percent / 100, mark, color: "#7fe8ff" };
 }

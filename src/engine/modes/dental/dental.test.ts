@@ -10,8 +10,8 @@ import { toothInfo } from "./lesson/tooth-names";
 import { Mouth } from "./mouth/mouth";
 import type { MouthOptions } from "./mouth/options";
 import { readSpots } from "./mouth/spots";
-import { CleaningTool } from "./tool/cleaning-tool";
 import type { ToolEvent } from "./tool/events";
+import { PointerTool } from "./tool/pointer-tool";
 import { ToolEffects } from "./tool/tool-effects";
 import type { Cleaning } from "./tool/tools";
 
@@ -36,7 +36,7 @@ function rayTo(mouth: Mouth, part: string, at: readonly [number, number, number]
   return new Ray(origin, new Vector3(0, 0, -1));
 }
 
-function rub(tool: CleaningTool, mouth: Mouth, ray: Ray, seconds: number): ToolEvent[] {
+function rub(tool: PointerTool, mouth: Mouth, ray: Ray, seconds: number): ToolEvent[] {
   const events: ToolEvent[] = [];
   for (let i = 0; i < seconds * 60; i++) {
     tool.aim(ray);
@@ -65,7 +65,7 @@ describe("the teeth", () => {
 
   test("that are missing leave a gap, or a transparent tooth that can be placed", () => {
     expect(mouthWith({ missing: 2 }).parts.size).toBe(28 + 3 - 2);
-    const tool = new CleaningTool(null, TOOLS, mouthWith({ missing: 2, implants: true }).paint);
+    const tool = new PointerTool(null, TOOLS, mouthWith({ missing: 2, implants: true }).paint);
     expect([tool.nothingToClean, tool.percent]).toEqual([false, 0]);
   });
 });
@@ -99,12 +99,12 @@ test("a lesson on a machine that draws one frame a second finds all teeth in the
 
 describe("a tool", () => {
   let mouth: Mouth;
-  let tool: CleaningTool;
+  let tool: PointerTool;
   const dirty = (layer: DirtLayer) => {
     mouth = mouthWith({});
     mouth.applySpot({ part: "U1D", layer, p: [...FRONT], r: 0.25, a: 1 });
     mouth.paint.finish();
-    tool = new CleaningTool(null, TOOLS, mouth.paint);
+    tool = new PointerTool(null, TOOLS, mouth.paint);
   };
 
   describe("on caries", () => {
@@ -145,7 +145,7 @@ describe("a tool", () => {
     const host = { clock: { state: "playing" }, ui: { toast: (text: string) => told.push(text) } };
     const services = { host, play: { damage: () => {} } } as unknown as ExtensionHost;
     mouth = mouthWith({});
-    tool = new CleaningTool(null, { ...TOOLS, tool5Mode: "suction" }, mouth.paint);
+    tool = new PointerTool(null, { ...TOOLS, tool5Mode: "suction" }, mouth.paint);
     const effects = new ToolEffects(services, tool, mouth, TOOLS, () => {});
     for (let second = 0; second < 250; second++) effects.flow(1, false);
     expect(told.map((text) => text.includes("sugador"))).toEqual([true, false, true, false]);
@@ -190,7 +190,7 @@ describe("a tool", () => {
   test("takes a bracket off as a whole", () => {
     mouth = mouthWith({ braces: "remove" });
     const pliers = { ...TOOLS, tools: 1, tool1Group: "aparelho" };
-    tool = new CleaningTool(null, pliers, mouth.paint);
+    tool = new PointerTool(null, pliers, mouth.paint);
     const ray = rayTo(mouth, "U1D", [0.1, 0.58, 0.4]);
     tool.aim(ray);
     const bracket = tool.surfaceHit!.entry;
@@ -212,7 +212,7 @@ describe("a tool", () => {
 
   test("reports a press on the lips, which stop it", () => {
     mouth = mouthWith({ startOpen: false });
-    tool = new CleaningTool(null, TOOLS, mouth.paint);
+    tool = new PointerTool(null, TOOLS, mouth.paint);
     tool.aim(new Ray(new Vector3(0.4, 0.3, 9), new Vector3(0, 0, -1)));
     expect(tool.work(1 / 60, true, true)).toContainEqual({ type: "press", group: "labios" });
   });

@@ -1,9 +1,9 @@
 // Rewrites a mouth level's components for the style in which the player wants it drawn, before they are read.
-import type { ComponentRecord } from "../../level/components";
+import type { ComponentDef } from "../../level/components";
 import type { GraphicsStyle } from "./graphics-choice";
 
 /** The post-processing that each style brings. The cartoon has none. */
-const CHAINS: Record<GraphicsStyle, ComponentRecord | null> = {
+const CHAINS: Record<GraphicsStyle, ComponentDef | null> = {
   real: {
     type: "postfx",
     bloom: true,
@@ -34,7 +34,7 @@ const CHAINS: Record<GraphicsStyle, ComponentRecord | null> = {
   cartoon: null,
 };
 
-export function applyGraphicsStyle(components: ComponentRecord[], style: GraphicsStyle | null): void {
+export function applyGraphicsStyle(components: ComponentDef[], style: GraphicsStyle | null): void {
   const find = (type: string) => components.find((component) => component.type === type);
   const mouth = find("mouth3d");
   if (!mouth || !style) return;

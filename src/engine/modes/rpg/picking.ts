@@ -10,7 +10,7 @@ import {
   type GroundLoot,
   type Prop,
   RPG_GROUND_Y,
-  type Unit,
+  type RpgUnit,
   type Waypoint,
 } from "./rules/world";
 
@@ -20,7 +20,7 @@ const GROUND = new Plane(new Vector3(0, 1, 0), -RPG_GROUND_Y);
 
 /** What lies under the pointer. */
 export interface Hover {
-  unit: Unit | null;
+  unit: RpgUnit | null;
   loot: GroundLoot | null;
   /** The waypoint. */
   wp: Waypoint | null;
@@ -133,7 +133,7 @@ export class Picking {
   }
 
   /** Answers whether a unit is too far away to be in any window, which saves working out its place there. */
-  private isFar({ x, z }: Unit): boolean {
+  private isFar({ x, z }: RpgUnit): boolean {
     const hero = this.valley.heroUnit;
     return hero !== null && (Math.abs(x - hero.x) > SEEN || Math.abs(z - hero.z) > SEEN);
   }

@@ -2,7 +2,7 @@
 // behind a wall, the nearest free place is now on this side and now on the other.
 import { Vector2 } from "three";
 import { lengthOf } from "../../core/maths";
-import type { Point, Unit } from "./rules/world";
+import type { Point, RpgUnit } from "./rules/world";
 
 export class TurningBack {
   /** The direction in which the hero was sent last. */
@@ -19,7 +19,7 @@ export class TurningBack {
 
   /** Has to see each new way of the hero. He may turn back anywhere once, as at the end of a blind alley. Answers whether
    * he would do the same again. */
-  repeats({ path, x, z }: Unit): boolean {
+  repeats({ path, x, z }: RpgUnit): boolean {
     const { next, turns, way } = this;
     if (!path[0]) return false;
     next.set(path[0][0] - x, path[0][1] - z).normalize();

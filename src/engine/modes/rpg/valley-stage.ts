@@ -4,7 +4,7 @@ import { REFUSED } from "./rules/colours";
 import type { RpgData } from "./rules/data";
 import type { Burst, RpgWindow, SoundOptions, Stage } from "./rules/stage";
 import type { Valley } from "./rules/valley-record";
-import { RPG_GROUND_Y, type RpgArea, type RpgProjectile, type Unit } from "./rules/world";
+import { RPG_GROUND_Y, type RpgArea, type RpgProjectile, type RpgUnit } from "./rules/world";
 import { saveHero } from "./saves";
 import type { RpgUi } from "./ui/rpg-ui";
 import type { ValleyView } from "./view/valley-view";
@@ -70,7 +70,7 @@ export class ValleyStage implements Stage {
     this.view.effects.disc(x, z, radius, colour, seconds);
   }
 
-  swing(unit: Unit, dirX: number, dirZ: number, range: number): void {
+  swing(unit: RpgUnit, dirX: number, dirZ: number, range: number): void {
     this.view.effects.swing(unit, dirX, dirZ, range);
   }
 
@@ -126,7 +126,7 @@ export class ValleyStage implements Stage {
     if (quest && progress) this.ui.questTick(quest, progress.n);
   }
 
-  bossShout(boss: Unit): void {
+  bossShout(boss: RpgUnit): void {
     this.ui.bossShout(boss);
   }
 

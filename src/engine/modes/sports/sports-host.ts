@@ -12,8 +12,8 @@ import { colon, translate } from "../../texts/translate";
 import { type ModeSettings, modeKeys } from "../../ui/settings-hook";
 import { cupWith, freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import { Bystanders } from "./match/bystanders";
+import { controlsHelp } from "./match/controls-help";
 import { CourtCamera } from "./match/court-camera";
-import { keyHelp } from "./match/key-help";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { keepFromBrowser, listenedIn, PlayerInputs } from "./match/player-inputs";
 import { Prompter } from "./match/prompter";
@@ -331,7 +331,7 @@ export class SportsHost implements ModeController, Announcer {
     const markup = () => {
       const alone = (mode === "cup" ? this.info.cupSize : set.size) === 1;
       const pressesKeys = !this.thumbs && (two || this.host.device() !== "pad");
-      return pick.markup(pressesKeys ? keyHelp(this.info, two, alone) : "");
+      return pick.markup(pressesKeys ? controlsHelp(this.info, two, alone) : "");
     };
     const card = this.cards.open("", markup());
     const wire = () => {

@@ -2,7 +2,7 @@
 import { translate } from "../../texts/translate";
 import { STRIKE_ROSTER, type StrikeSheet } from "./roster";
 import { StrikeAgent } from "./rules/agent";
-import { BOT_NAMES } from "./rules/bots";
+import { STRIKE_BOT_NAMES } from "./rules/bots";
 
 function shuffled(names: readonly string[]): string[] {
   const pool = [...names];
@@ -16,7 +16,7 @@ function shuffled(names: readonly string[]): string[] {
 const sheetAt = (place: number) => STRIKE_ROSTER[place % STRIKE_ROSTER.length].sheet;
 
 export function lineUp(size: number, sheet: StrikeSheet): StrikeAgent[] {
-  const names = shuffled(BOT_NAMES);
+  const names = shuffled(STRIKE_BOT_NAMES);
   const agents = [new StrikeAgent(0, translate("Você"), 0, sheet, true)];
   const addBot = (team: 0 | 1, coat: string) => {
     const id = agents.length;

@@ -5,7 +5,7 @@ import type { ComponentOf } from "../../level/components";
 import { makeFx } from "./effects";
 import { lineUp } from "./line-up";
 import type { AimPointer } from "./pointer";
-import { type AgentCommand, emptyCommand, type StrikeAgent } from "./rules/agent";
+import { emptyCommand, type StrikeAgent, type StrikeCommand } from "./rules/agent";
 import type { StrikeArena } from "./rules/arena";
 import { StrikeBot } from "./rules/bots";
 import { spreadOf } from "./rules/firing";
@@ -46,7 +46,7 @@ export class PlayedMatch {
   private readonly steps = new FixedStep(STEP);
   /** Whether the key for jumping is held since a press in the match. One in a menu before doesn't count. */
   private jumps = false;
-  private readonly commands = new Map<StrikeAgent, AgentCommand>();
+  private readonly commands = new Map<StrikeAgent, StrikeCommand>();
   private readonly command = emptyCommand();
   private readonly frame: { -readonly [K in keyof StrikeHudFrame]: StrikeHudFrame[K] } = {
     spread: 0,
@@ -143,7 +143,7 @@ export class PlayedMatch {
     return match.phase !== "end";
   };
 
-  private humanCommand(): AgentCommand {
+  private humanCommand(): StrikeCommand {
     const { command, iso, shop, view } = this;
     const { host, pointer } = this.room;
     const { held } = host.keys;
@@ -165,7 +165,7 @@ export class PlayedMatch {
     return command;
   }
 
-  private askedSlot(): AgentCommand["slot"] {
+  private askedSlot(): StrikeCommand["slot"] {
     const { host, pointer } = this.room;
     const { held } = host.keys;
     if (held("Digit1")) return 1;

@@ -2,7 +2,7 @@
 import type { Flat } from "../../world/views";
 
 /** Blocks along the side of a cell. */
-export const CELL = 4;
+export const MAP_FOG_CELL = 4;
 /** This many blocks of sea are added on each side of the land. */
 const MARGIN = 4;
 
@@ -22,13 +22,13 @@ export class Fog {
     this.z0 = min[2] - MARGIN;
     this.width = max[0] - min[0] + 1 + 2 * MARGIN;
     this.depth = max[2] - min[2] + 1 + 2 * MARGIN;
-    this.columns = Math.ceil(this.width / CELL);
-    this.rows = Math.ceil(this.depth / CELL);
+    this.columns = Math.ceil(this.width / MAP_FOG_CELL);
+    this.rows = Math.ceil(this.depth / MAP_FOG_CELL);
   }
 
   reveal(x: number, z: number, radius = 10): void {
-    for (let dx = -radius; dx <= radius; dx += CELL) {
-      for (let dz = -radius; dz <= radius; dz += CELL) {
+    for (let dx = -radius; dx <= radius; dx += MAP_FOG_CELL) {
+      for (let dz = -radius; dz <= radius; dz += MAP_FOG_CELL) {
         if (dx * dx + dz * dz > 1.2 * radius * radius) continue;
         const cell = this.cellAt({ x: x + dx, z: z + dz });
         if (cell >= 0) this.seen.add(cell);
@@ -67,8 +67,8 @@ export class Fog {
 
   /** Gives the number of the cell that holds a place, or -1 outside the map. */
   private cellAt({ x, z }: Flat): number {
-    const column = Math.floor((x - this.x0) / CELL);
-    const row = Math.floor((z - this.z0) / CELL);
+    const column = Math.floor((x - this.x0) / MAP_FOG_CELL);
+    const row = Math.floor((z - this.z0) / MAP_FOG_CELL);
     const isInside = column >= 0 && column < this.columns && row >= 0 && row < this.rows;
     return isInside ? row * this.columns + column : -1;
   }

@@ -4,7 +4,7 @@ import { clamp } from "../../core/maths";
 import type { Block, World } from "../../world/world";
 import type { Fog } from "./fog";
 
-export const TILE = 3;
+export const MAP_TILE_PX = 3;
 
 const BLOCKS: Readonly<Record<string, string>> = {
   grass: "#5aa046",
@@ -46,7 +46,7 @@ const SHORE_SIDES = [
 ] as const;
 
 export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanvasElement {
-  const pen = lastingPen(width * TILE, depth * TILE);
+  const pen = lastingPen(width * MAP_TILE_PX, depth * MAP_TILE_PX);
   const tops = new Map<number, Block>();
   for (const block of world.blocks) {
     // What the world doesn't draw is missing on the map, too.
@@ -55,11 +55,16 @@ export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanva
     if ((tops.get(column)?.y ?? Number.NEGATIVE_INFINITY) <= block.y) tops.set(column, block);
   }
   const fill = (block: Block, dx: number, dz: number) =>
-    pen.fillRect((block.x - x0) * TILE + dx, (block.z - z0) * TILE + dz, TILE, TILE);
+    pen.fillRect(
+      (block.x - x0) * MAP_TILE_PX + dx,
+      (block.z - z0) * MAP_TILE_PX + dz,
+      MAP_TILE_PX,
+      MAP_TILE_PX,
+    );
   pen.fillStyle = SHORE;
   for (const block of tops.values()) for (const [dx, dz] of SHORE_SIDES) fill(block, dx, dz);
   for (const block of tops.values()) {
-    pen.fillStyle = shaded(colourOf(block), clamp(block.y * 0.06, -0.25, 0.35));
+    pen.fillStyle = shadeColor(colourOf(block), clamp(block.y * 0.06, -0.25, 0.35));
     fill(block, 0, 0);
   }
   return pen.canvas;
@@ -73,7 +78,7 @@ function colourOf({ color = "", group, skin = "", type }: Block): string {
 }
 
 /** Makes a colour lighter, or darker if the amount is negative. */
-function shaded(colour: string, amount: number): string {
+function shadeColor(colour: string, amount: number): string {
   const toward = amount > 0 ? "white" : "rgb(20 20 30)";
   return `color-mix(in srgb, ${toward} ${Math.round(100 * Math.abs(amount))}%, ${colour})`;
 }

@@ -8,8 +8,8 @@ import { makeDiv, setMarkup } from "../../ui/pieces";
 import { windowBox } from "../../ui/window-box";
 import type { Flat } from "../../world/views";
 import { MAP_KEYS } from "../fixed-keys";
-import { CELL, type Fog } from "./fog";
-import { TILE } from "./land-picture";
+import { type Fog, MAP_FOG_CELL } from "./fog";
+import { MAP_TILE_PX } from "./land-picture";
 import "./explore.css";
 
 export interface MapMarker {
@@ -48,7 +48,7 @@ const CLOSING_KEY: Readonly<Record<Device, () => string>> = {
 const DARK = "#0c0818";
 const GOLD = "#ffd21f";
 const SEA = "#1b2a52";
-const FOG_CELL = CELL * TILE;
+const FOG_CELL = MAP_FOG_CELL * MAP_TILE_PX;
 
 export class MapView {
   target: MapMarker | undefined;
@@ -156,7 +156,7 @@ export class MapView {
     const { height, width } = this.canvas;
     const box = windowBox(this.canvas);
     // The canvas can be wider or higher than its picture, which keeps its shape in the middle.
-    const column = TILE * Math.min(box.width / width, box.height / height);
+    const column = MAP_TILE_PX * Math.min(box.width / width, box.height / height);
     const x = fog.x0 + fog.width / 2 + (event.clientX - box.left - box.width / 2) / column;
     const z = fog.z0 + fog.depth / 2 + (event.clientY - box.top - box.height / 2) / column;
     const target = nearest(
@@ -212,7 +212,7 @@ export class MapView {
 
   private placeOf({ x, z }: Flat): [x: number, y: number] {
     const { x0, z0 } = this.scene.fog;
-    return [Math.round((x - x0 + 0.5) * TILE), Math.round((z - z0 + 0.5) * TILE)];
+    return [Math.round((x - x0 + 0.5) * MAP_TILE_PX), Math.round((z - z0 + 0.5) * MAP_TILE_PX)];
   }
 
   private square(x: number, y: number, size: number, colour: string): void {

@@ -1,7 +1,7 @@
 // The shots of foes while they fly. Records of old shots are used again, so that a fight makes no garbage.
 import { lengthOf } from "../../core/maths";
 
-export interface Bullet {
+export interface FoeBullet {
   x: number;
   y: number;
   z: number;
@@ -25,10 +25,10 @@ const LIFE = 4.5;
 const LONGEST_MOVE = 0.3;
 
 export class Bullets {
-  readonly list: Bullet[] = [];
+  readonly list: FoeBullet[] = [];
   /** How many shots were fired since the game began. */
   fired = 0;
-  private readonly spent: Bullet[] = [];
+  private readonly spent: FoeBullet[] = [];
 
   spawn(x: number, y: number, z: number, vx: number, vz: number, colour: string): void {
     if (this.list.length >= MOST_BULLETS) return;
@@ -44,7 +44,7 @@ export class Bullets {
     player: Spot,
     isSolid: (x: number, y: number, z: number) => boolean,
     onHit: (vx: number) => boolean,
-    onWall: (bullet: Bullet) => void,
+    onWall: (bullet: FoeBullet) => void,
   ): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
       const bullet = this.list[i];
@@ -71,7 +71,7 @@ export class Bullets {
 }
 
 function fly(
-  bullet: Bullet,
+  bullet: FoeBullet,
   dt: number,
   player: Spot,
   isSolid: (x: number, y: number, z: number) => boolean,

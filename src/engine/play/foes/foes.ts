@@ -8,7 +8,7 @@ import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 import { killHeight } from "../steering";
 import { BossBar } from "./boss-bar";
-import { type Bullet, Bullets } from "./bullets";
+import { Bullets, type FoeBullet } from "./bullets";
 import { moveFoe, type Surroundings, touchesFoe } from "./foe-moves";
 import { type Fire, shootFoe } from "./foe-shots";
 import { ShotsView } from "./shots-view";
@@ -137,7 +137,7 @@ export class Foes {
     return host.clock.state === "playing";
   };
 
-  private readonly hitWall = (bullet: Bullet) => {
+  private readonly hitWall = (bullet: FoeBullet) => {
     this.play.host.fx.spawn({ pos: bullet, spread: 0.3, life: 0.25, size: 2 / 32, gravity: 2 }, 3);
   };
 

@@ -8,7 +8,7 @@ import {
   MeshBasicMaterial,
   SphereGeometry,
 } from "three";
-import { type Bullet, MOST_BULLETS } from "./bullets";
+import { type FoeBullet, MOST_BULLETS } from "./bullets";
 
 const RADIUS = 0.24;
 
@@ -35,7 +35,7 @@ export class ShotsView {
     this.root.add(this.glow, this.core);
   }
 
-  update(bullets: readonly Bullet[]): void {
+  update(bullets: readonly FoeBullet[]): void {
     const { core, glow, place } = this;
     this.root.visible = bullets.length > 0;
     if (!this.root.visible) return;

@@ -9,7 +9,7 @@ import { createEntity } from "../../world/entities/factory";
 import { Npc } from "../../world/entities/npc";
 import type { Doors } from "./doors";
 import { frontOf } from "./doors";
-import { type Friend, HUB } from "./hub-record";
+import { type FriendRecord, HUB } from "./hub-record";
 
 const MOVES_AFTER_MS = 500;
 
@@ -25,7 +25,7 @@ export class Friends {
 
   constructor(private readonly play: FriendsPlay) {}
 
-  place(friends: Readonly<Record<string, Friend>>): void {
+  place(friends: Readonly<Record<string, FriendRecord>>): void {
     this.waiting.clear();
     for (const npc of this.play.host.level.entities) {
       const { showFriend } = npc.def;
@@ -71,7 +71,7 @@ export class Friends {
     return ["Os portais daqui acabaram. Procure a ponte para a próxima ilha! Te vejo na vila!"];
   }
 
-  private placeAtDoor({ id, level, look, name, thanks }: Friend): void {
+  private placeAtDoor({ id, level, look, name, thanks }: FriendRecord): void {
     const { doors, host } = this.play;
     const door = doors.all.find((each) => each.level === level);
     const front = door && frontOf(door.pos, host.level.world);

@@ -6,7 +6,7 @@ import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 
 /** A character whom the player has helped in a level behind a door. */
-export interface Friend {
+export interface FriendRecord {
   readonly id: string;
   /** The name, not yet translated. */
   readonly name: string;
@@ -34,7 +34,7 @@ export interface HubSave {
   /** Tells for each group of blocks whether it is hidden. */
   groups: Record<string, boolean>;
   stars: number;
-  friends: Record<string, Friend>;
+  friends: Record<string, FriendRecord>;
   /** The index of the well that was used last, or -1. */
   well: number;
   pos: Vec3 | null;
@@ -55,7 +55,7 @@ const FRESH: HubSave = {
   well: -1,
   pos: null,
 };
-const NOBODY: Friend = { id: "", name: "", look: "", level: "", thanks: [], met: false };
+const NOBODY: FriendRecord = { id: "", name: "", look: "", level: "", thanks: [], met: false };
 
 const place: Check<Vec3 | null> = (value = null) => {
   if (value === null) return null;

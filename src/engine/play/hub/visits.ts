@@ -8,17 +8,17 @@ import { translate } from "../../texts/translate";
 import type { Achievement } from "../../ui/achievements";
 import type { PlayHud } from "../play-hud";
 import type { Rules } from "../rules/rules";
-import { COIN, POWERS } from "../tools/shop";
+import { COIN, POWER_ITEMS } from "../tools/shop";
 import type { ToolBelt } from "../tools/tool-belt";
-import { type Friend, HUB } from "./hub-record";
+import { type FriendRecord, HUB } from "./hub-record";
 
 /** How many pieces make a whole crystal. */
-const PIECES = 3;
+const CRYSTAL_PIECES = 3;
 const REWARD = 10;
 const SAVE_EVERY = 3;
 
 /** It ends when the player is back in the hub. */
-interface Visit {
+interface HubReturn {
   /** The level directly behind the door. */
   readonly door: string;
   /** The level where the player is now. It can be a later one than the first. */
@@ -43,7 +43,7 @@ interface VisitsPlay {
 }
 
 export class Visits {
-  current: Visit | null = null;
+  current: HubReturn | null = null;
   /** What the player has earned since he was last told so in the hub. */
   private readonly news = { coins: 0, pieces: [] as ColorChannel[] };
   private nextSave = 0;
@@ -69,7 +69,7 @@ export class Visits {
 
   begin(level: string, pos: Vec3): void {
     const { attempt, rules } = this.play;
-    const carry = Object.fromEntries(POWERS.map((id) => [id, rules.count(id)]));
+    const carry = Object.fromEntries(POWER_ITEMS.map((id) => [id, rules.count(id)]));
     const colors = [...attempt.unlocked];
     this.current = { door: level, level, pos, carry, colors, finished: false, kept: 0 };
   }
@@ -89,8 +89,9 @@ export class Visits {
     if (!current) return;
     const { def, entities } = host.level;
     const first = !host.progress.level(def.id).done;
-    const friends = entities.flatMap(({ def: { friend, look = "", name = "", thanks = [] } }): Friend[] =>
-      friend ? [{ id: friend, name, look, level: current.door, thanks, met: false }] : [],
+    const friends = entities.flatMap(
+      ({ def: { friend, look = "", name = "", thanks = [] } }): FriendRecord[] =>
+        friend ? [{ id: friend, name, look, level: current.door, thanks, met: false }] : [],
     );
     const pieces = first && def.piece ? [def.piece] : [];
     this.bringHome(current, first ? (def.reward ?? REWARD) : 0, pieces, friends);
@@ -120,7 +121,7 @@ export class Visits {
 
   /** Tells whether the player has brought home a whole crystal of this colour. */
   hasCrystal(colour: ColorChannel): boolean {
-    return this.play.rules.count(pieceOf(colour)) >= PIECES;
+    return this.play.rules.count(pieceOf(colour)) >= CRYSTAL_PIECES;
   }
 
   /** Must be called when the player is back in the hub. */
@@ -168,10 +169,10 @@ export class Visits {
   /** Stores at once what the player has earned, so that it isn't lost if the page is closed. The news is told in the
    * hub. */
   private bringHome(
-    visit: Visit,
+    visit: HubReturn,
     reward: number,
     pieces: readonly ColorChannel[],
-    friends: readonly Friend[],
+    friends: readonly FriendRecord[],
   ): void {
     const found = this.play.rules.count(COIN);
     const coins = found - visit.kept + reward;
@@ -190,7 +191,7 @@ export class Visits {
   }
 
   /** Gives the player's powers and colours to a level that is entered or tried again. */
-  private equip(visit: Visit): void {
+  private equip(visit: HubReturn): void {
     const { carry, colors } = visit;
     // Coins from a failed try are lost, but those of a completed level are kept.
     if (visit.finished) visit.kept = 0;
@@ -212,10 +213,10 @@ export class Visits {
       const { main, name } = COLOR_STYLES[colour];
       const c = translate(name).toLowerCase();
       const n = rules.count(pieceOf(colour));
-      const whole = n === PIECES;
+      const whole = n === CRYSTAL_PIECES;
       const text = whole
         ? translate("Cristal {c} completo! O {c} agora vai com você por todas as portas.", { c })
-        : translate("Pedaço do cristal {c}: {n}/{m}", { c, n, m: PIECES });
+        : translate("Pedaço do cristal {c}: {n}/{m}", { c, n, m: CRYSTAL_PIECES });
       if (whole) attempt.unlocked.add(colour);
       host.later(whole ? 700 : 500, () => {
         host.ui.toast(text, main);

@@ -5,7 +5,7 @@ import { translate } from "../../texts/translate";
 import type { ScreenPoint } from "../../ui/screen-data";
 import type { Npc } from "../../world/entities/npc";
 
-interface Dialog {
+interface DialogState {
   readonly lines: readonly string[];
   /** The speaker's name, not yet translated. */
   readonly name: string;
@@ -22,7 +22,7 @@ interface TalkPlay {
 
 export class Talk {
   /** The dialogs that are still to be shown. A rule can add one while somebody else is speaking. */
-  private readonly queue: Dialog[] = [];
+  private readonly queue: DialogState[] = [];
   private afterwards: (() => void) | null = null;
   /** Where the speaker's head is in the world and on the page. */
   private readonly head = new Vector3();

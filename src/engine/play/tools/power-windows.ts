@@ -10,7 +10,7 @@ import { artUrl, picture } from "../../ui/pieces";
 import { hitsFixed, POWERS_KEYS } from "../fixed-keys";
 import type { Rules } from "../rules/rules";
 import { type Count, weaponLevel, weaponOf } from "./blows";
-import { barOf, COIN, isOwned, isSound, offerId, POWERS, purchase } from "./shop";
+import { barOf, COIN, isOwned, isSound, offerId, POWER_ITEMS, purchase } from "./shop";
 import { SHIELD_AFTER, type ToolBelt } from "./tool-belt";
 import "./powers.css";
 
@@ -23,7 +23,7 @@ interface WindowsPlay {
   refreshHud(): void;
 }
 
-interface Power {
+interface PowerCard {
   readonly name: string;
   readonly text: string;
   readonly icon: string;
@@ -111,7 +111,7 @@ export class PowerWindows {
       return html`<div class="pw-card${owned ? " owned" : ""}">${pictureOf(offer.icon)}<b>${translate(offer.name, { n: 1 })}</b><small>${translate(offer.desc ?? "")}</small>${owned ? html`<span class="pw-tag">✓ ${translate("Seu")}</span>` : buyButton(offer, count, stars)}</div>`;
     });
     const wallet = html`<p class="pw-wallet"><span>${picture("icon_coin")} ${coins}</span><span>${picture("star")} ${stars}</span></p>`;
-    const about = offers.some(({ id }) => POWERS.includes(id))
+    const about = offers.some(({ id }) => POWER_ITEMS.includes(id))
       ? "Troque o que você juntou por poderes. Cada um fica com a Lumo para sempre."
       : "";
     return panel(title, about, html`${wallet}<div class="pw-grid k-list">${cards}</div>`);
@@ -141,9 +141,9 @@ function pictureOf(icon = ""): Markup {
 }
 
 /** Gives the powers that the player has, with a text about each. */
-function powersOf(count: Count, water: number): Power[] {
+function powersOf(count: Count, water: number): PowerCard[] {
   const weapon = weaponOf(count);
-  const all: (Power & { owned: boolean })[] = [
+  const all: (PowerCard & { owned: boolean })[] = [
     {
       owned: count("graveto") + count("arma") > 0,
       name: weapon.name,
@@ -197,5 +197,5 @@ function powersOf(count: Count, water: number): Power[] {
 /** Gives the message after a purchase. A shop may sell other things than powers, too. */
 export function boughtText({ id, name }: ShopItem): string {
   const p = translate(name, { n: 1 });
-  return POWERS.includes(id) ? translate("Novo poder: {p}!", { p }) : `+1 ${p}`;
+  return POWER_ITEMS.includes(id) ? translate("Novo poder: {p}!", { p }) : `+1 ${p}`;
 }

@@ -5,7 +5,7 @@ import { type Count, weaponLevel } from "./blows";
 
 export const COIN = "moeda" satisfies keyof EngineItems;
 /** Powers that the player keeps in all levels. */
-export const POWERS: readonly string[] = [
+export const POWER_ITEMS: readonly string[] = [
   "graveto",
   "arma",
   "vassoura",

@@ -6,18 +6,18 @@ import { bestFirst, type Mind } from "./machine-mind";
 import { KING, QUEEN, ROOK } from "./squares";
 
 /** Worth of a piece in hundredths of a pawn, by its type. */
-const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
+const CHESS_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
 /** The endgame begins when the rooks and queens on the board are worth no more than this. Kings then go to the
  * middle. */
 const ENDGAME = 1400;
-const MATE = 100000;
+const CHESS_MATE_SCORE = 100000;
 /** After the last full step, captures are followed for this many moves. */
 const DEEPEST_CAPTURE = 6;
 /** Moves tried between two looks at the clock. */
 const CLOCK_EVERY = 1024;
 
 /** What a piece gains by its square, seen from its own side. The first row is the far one. */
-const PLACES = {
+const PIECE_SQUARE_TABLES = {
   pawn: `
      0   0   0   0   0   0   0   0
     50  50  50  50  50  50  50  50
@@ -91,9 +91,9 @@ const WORTH = makeWorth();
 
 function makeWorth(): Int32Array {
   const worth = new Int32Array(15 * 64);
-  Object.values(PLACES).forEach((table, i) => {
+  Object.values(PIECE_SQUARE_TABLES).forEach((table, i) => {
     const type = i + 1;
-    const value = PIECE_VALUES[Math.min(type, KING)];
+    const value = CHESS_PIECE_VALUES[Math.min(type, KING)];
     const places = table.trim().split(/\s+/).map(Number);
     for (let square = 0; square < 64; square++) {
       // The table begins at the far left, squares at the near left.
@@ -112,8 +112,8 @@ export function evaluateChess({ b, turn, kings }: ChessBoard): number {
     const piece = b[square];
     if (piece === 0) continue;
     score += WORTH[(piece + 7) * 64 + square];
-    if (piece === ROOK || piece === -ROOK) heavy += PIECE_VALUES[ROOK];
-    else if (piece === QUEEN || piece === -QUEEN) heavy += PIECE_VALUES[QUEEN];
+    if (piece === ROOK || piece === -ROOK) heavy += CHESS_PIECE_VALUES[ROOK];
+    else if (piece === QUEEN || piece === -QUEEN) heavy += CHESS_PIECE_VALUES[QUEEN];
   }
   if (heavy <= ENDGAME) {
     const [light, dark] = kings;
@@ -129,8 +129,10 @@ function kingShift(side: number, square: number): number {
 }
 
 function promise({ piece, captured, promo }: ChessMove): number {
-  const prize = captured ? 10 * PIECE_VALUES[Math.abs(captured)] - PIECE_VALUES[Math.abs(piece)] : 0;
-  return promo ? prize + PIECE_VALUES[promo] : prize;
+  const prize = captured
+    ? 10 * CHESS_PIECE_VALUES[Math.abs(captured)] - CHESS_PIECE_VALUES[Math.abs(piece)]
+    : 0;
+  return promo ? prize + CHESS_PIECE_VALUES[promo] : prize;
 }
 
 /** Sorts the moves, the most promising first, so that the search can leave out more of the others. */
@@ -195,7 +197,7 @@ export class ChessSearch {
       if (floor >= beta) break;
     }
     if (legal || this.stop) return best;
-    return board.inCheck() ? ply - MATE : 0;
+    return board.inCheck() ? ply - CHESS_MATE_SCORE : 0;
   }
 
   private captures(board: ChessBoard, alpha: number, beta: number, level: number): number {
@@ -304,7 +306,7 @@ function deepen(
     }
     best = results;
     order = results.map(({ move }) => move);
-    if (Math.abs(first.score) > MATE / 2) break;
+    if (Math.abs(first.score) > CHESS_MATE_SCORE / 2) break;
   }
   return best;
 }

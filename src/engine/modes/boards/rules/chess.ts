@@ -48,7 +48,7 @@ export interface SerializedChessBoard {
   readonly keys: readonly string[];
 }
 
-interface Undo {
+interface ChessUndoEntry {
   readonly move: ChessMove;
   readonly castling: number;
   readonly ep: number;
@@ -84,7 +84,7 @@ export class ChessBoard {
   half = 0;
   /** Squares of the kings of light and dark. */
   readonly kings: [number, number] = [4, 60];
-  readonly undo: Undo[] = [];
+  readonly undo: ChessUndoEntry[] = [];
   /** Every position of the game so far. */
   keys: string[] = [];
 

@@ -15,7 +15,7 @@ export interface ChessPuzzle {
   readonly key: string;
 }
 
-const PIECES: Readonly<Record<string, number>> = {
+const FEN_PIECE_CODES: Readonly<Record<string, number>> = {
   p: PAWN,
   n: KNIGHT,
   b: BISHOP,
@@ -35,7 +35,7 @@ export function boardFromFen(fen: string): VariantBoard {
         file += Number(letter);
         continue;
       }
-      const kind = PIECES[letter.toLowerCase()] ?? 0;
+      const kind = FEN_PIECE_CODES[letter.toLowerCase()] ?? 0;
       board.b[squareIndex(file, 7 - n)] = letter < "a" ? kind : -kind;
       file++;
     }

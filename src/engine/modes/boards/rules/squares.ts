@@ -40,7 +40,7 @@ export function onBoard(file: number, rank: number): boolean {
 export type Step = readonly [file: number, rank: number];
 
 // The order decides which of two equally good moves is found first.
-const KNIGHT_STEPS: readonly Step[] = [
+const KNIGHT_OFFSETS: readonly Step[] = [
   [1, 2],
   [-1, 2],
   [2, 1],
@@ -80,7 +80,7 @@ export function jumps(steps: readonly Step[]): readonly (readonly number[])[] {
   );
 }
 
-export const KNIGHT_JUMPS = jumps(KNIGHT_STEPS);
+export const KNIGHT_JUMPS = jumps(KNIGHT_OFFSETS);
 export const KING_MOVES = jumps(KING_STEPS);
 
 /** For each square, the squares of its eight rays up to the board's edge: first the diagonals, then the straight

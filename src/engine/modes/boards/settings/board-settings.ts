@@ -49,7 +49,7 @@ function setStrength(level: Strength): void {
 }
 
 /** The settings that the open game goes by. The hub lists all. */
-function itemsOf(game: Game): SettingsItem[] {
+function buildBoardSettingsItems(game: Game): SettingsItem[] {
   const of = (games: readonly Game[], item: SettingsItem) =>
     game === "hub" || games.includes(game) ? [item] : [];
   const toggle = (key: Switch, label: string) =>
@@ -111,5 +111,5 @@ function records(achievements: SettingsRecord): SettingsRecord[] {
 }
 
 export function boardSettings(game: Game): SettingsPage {
-  return makeSettingsPage("", () => itemsOf(game), records, "icone_rei_claro");
+  return makeSettingsPage("", () => buildBoardSettingsItems(game), records, "icone_rei_claro");
 }

@@ -4,7 +4,7 @@ import { CHECKERS_SKILLS } from "../rules/checkers-search";
 import type { VariantBoard, VariantMove } from "../rules/variant";
 import { VARIANT_SKILLS } from "../rules/variant-search";
 import { Machine } from "./machine";
-import type { Answer, Question } from "./players";
+import type { Answer, BoardAiQuery } from "./players";
 
 const SKILLS = { checkers: CHECKERS_SKILLS, variant: VARIANT_SKILLS };
 
@@ -12,7 +12,7 @@ let machine: Machine | null = null;
 
 export function askBoardAi<P extends keyof typeof SKILLS>(
   player: P,
-  question: Question<P>,
+  question: BoardAiQuery<P>,
 ): Promise<Answer<P>> {
   machine ??= new Machine();
   return machine.ask(player, question, SKILLS[player][question.level].budget);

@@ -1,18 +1,18 @@
 // The worker in which a machine player thinks. It answers the questions in their order.
-import { answer, type Player, type Question } from "./players";
+import { type BoardAiQuery, boardAiMove, type Player } from "./players";
 
-export interface Asked {
+export interface BoardAiRequest {
   readonly id: number;
   readonly player: Player;
-  readonly question: Question<Player>;
+  readonly question: BoardAiQuery<Player>;
 }
 
-export interface Answered {
+export interface BoardAiReply {
   readonly id: number;
   readonly answer: unknown;
 }
 
-self.addEventListener("message", ({ data }: MessageEvent<Asked>) => {
+self.addEventListener("message", ({ data }: MessageEvent<BoardAiRequest>) => {
   const { id, player, question } = data;
-  self.postMessage({ id, answer: answer(player, question) } satisfies Answered);
+  self.postMessage({ id, answer: boardAiMove(player, question) } satisfies BoardAiReply);
 });

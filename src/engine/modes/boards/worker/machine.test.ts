@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ChessBoard } from "../rules/chess";
 import { Machine } from "./machine";
-import type { Asked } from "./machine-worker";
+import type { BoardAiRequest } from "./machine-worker";
 
 vi.mock("./machine-worker?worker&inline", () => ({ default: class {} }));
 
 /** A worker that answers when the test wants it to. */
 class FakeWorker extends EventTarget {
-  readonly asked: Asked[] = [];
+  readonly asked: BoardAiRequest[] = [];
   ended = false;
-  postMessage(question: Asked): void {
+  postMessage(question: BoardAiRequest): void {
     this.asked.push(question);
   }
   terminate(): void {

@@ -1,8 +1,8 @@
 // The page's side of the machine players. Each machine has a worker; without one, or when it fails, the page itself
 // thinks.
-import type { Answered, Asked } from "./machine-worker";
+import type { BoardAiReply, BoardAiRequest } from "./machine-worker";
 import MachineWorker from "./machine-worker?worker&inline";
-import { type Answer, answer, type Player, type Question } from "./players";
+import { type Answer, type BoardAiQuery, boardAiMove, type Player } from "./players";
 
 /** Milliseconds before the page itself begins to think, so that it can first draw the last move. */
 const IN_PAGE_DELAY = 30;
@@ -10,7 +10,7 @@ const IN_PAGE_DELAY = 30;
 const PATIENCE = 3;
 
 interface Waiting {
-  readonly asked: Asked;
+  readonly asked: BoardAiRequest;
   readonly settle: (answer: never) => void;
   timer: ReturnType<typeof setTimeout> | undefined;
   readonly budget: number;
@@ -27,9 +27,9 @@ export class Machine {
   }
 
   /** `budget` is how long that player thinks at most, in milliseconds. */
-  ask<P extends Player>(player: P, question: Question<P>, budget: number): Promise<Answer<P>> {
+  ask<P extends Player>(player: P, question: BoardAiQuery<P>, budget: number): Promise<Answer<P>> {
     return new Promise((settle) => {
-      const asked: Asked = { id: ++this.questions, player, question };
+      const asked: BoardAiRequest = { id: ++this.questions, player, question };
       const waiting: Waiting = { asked, settle, timer: undefined, budget };
       this.waiting.set(asked.id, waiting);
       if (this.worker) {
@@ -52,7 +52,7 @@ export class Machine {
   private started(start: () => Worker): Worker | null {
     try {
       const worker = start();
-      worker.addEventListener("message", ({ data }: MessageEvent<Answered>) => this.take(data));
+      worker.addEventListener("message", ({ data }: MessageEvent<BoardAiReply>) => this.take(data));
       worker.addEventListener("error", () => this.fail());
       worker.addEventListener("messageerror", () => this.fail());
       return worker;
@@ -62,7 +62,7 @@ export class Machine {
     }
   }
 
-  private take({ id, answer: given }: Answered): void {
+  private take({ id, answer: given }: BoardAiReply): void {
     const waiting = this.waiting.get(id);
     if (!waiting) return;
     clearTimeout(waiting.timer);
@@ -94,6 +94,6 @@ export class Machine {
 
   private answerHere(waiting: Waiting): void {
     const { id, player, question } = waiting.asked;
-    waiting.timer = setTimeout(() => this.take({ id, answer: answer(player, question) }), IN_PAGE_DELAY);
+    waiting.timer = setTimeout(() => this.take({ id, answer: boardAiMove(player, question) }), IN_PAGE_DELAY);
   }
 }

@@ -68,12 +68,12 @@ export const PLAYERS = {
 } satisfies Record<string, (question: never, mind: Mind) => unknown>;
 
 export type Player = keyof typeof PLAYERS;
-export type Question<P extends Player> = Parameters<(typeof PLAYERS)[P]>[0];
+export type BoardAiQuery<P extends Player> = Parameters<(typeof PLAYERS)[P]>[0];
 export type Answer<P extends Player> = ReturnType<(typeof PLAYERS)[P]>;
 
 const MIND: Mind = { random: Math.random, now: () => performance.now() };
 
-export function answer<P extends Player>(player: P, question: Question<P>): Answer<P> {
-  const think = PLAYERS[player] as (question: Question<P>, mind: Mind) => Answer<P>;
+export function boardAiMove<P extends Player>(player: P, question: BoardAiQuery<P>): Answer<P> {
+  const think = PLAYERS[player] as (question: BoardAiQuery<P>, mind: Mind) => Answer<P>;
   return think(question, MIND);
 }

@@ -2,7 +2,7 @@
 import type { Material } from "three";
 import { extendShader } from "../extend-shader";
 
-const NOISE = /* glsl */ `
+const DIRT_NOISE = /* glsl */ `
   float dirtHash(vec3 p) { return fract(sin(dot(p, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
   float dirtNoise(vec3 p) {
     vec3 i = floor(p), f = fract(p);
@@ -116,7 +116,7 @@ export function patchDirtMaterial<M extends Material>(material: M, drawn: boolea
       void main() { vDirtA = dirtA; vDirtB = dirtB; vDirtC = dirtC; vDirtAt = position;`,
     );
     shader.fragmentShader = shader.fragmentShader
-      .replace("void main() {", `${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0;`)
+      .replace("void main() {", `${VARYINGS} ${DIRT_NOISE} void main() { float dirtMask = 0.0;`)
       .replace(
         "#include <color_fragment>",
         `#include <color_fragment>

@@ -1,8 +1,8 @@
 // Where the tool aims: at what lies under the pointer, or at what the pointer touches in the mirror.
 import { type Camera, Matrix4, Raycaster, Vector2 } from "three";
 import type { DentalMirror } from "../mirror/mirror";
-import type { CleaningTool } from "./cleaning-tool";
 import type { Pointer } from "./pointer";
+import type { PointerTool } from "./pointer-tool";
 
 export class ToolAim {
   private readonly caster = new Raycaster();
@@ -22,7 +22,7 @@ export class ToolAim {
   }
 
   /** Finds what the tool points at, but only when something has moved: steps come more often than that. */
-  update(tool: CleaningTool, camera: Camera): void {
+  update(tool: PointerTool, camera: Camera): void {
     const { mirror, pointer } = this;
     const versions = `${pointer.version} ${tool.surface?.version}`;
     if (versions === this.versions && this.from.equals(camera.matrixWorld)) return;

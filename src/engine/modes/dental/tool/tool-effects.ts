@@ -4,11 +4,11 @@ import type { ExtensionHost } from "../../../contracts/play-extension";
 import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
 import { FULL } from "../mouth/water";
-import type { CleaningTool } from "./cleaning-tool";
 import type { ToolEvent, WorkEvent } from "./events";
+import type { PointerTool } from "./pointer-tool";
 import type { Cleaning, ToolDef } from "./tools";
 
-const LOOP_SOUNDS: Readonly<Record<string, string>> = {
+const TOOL_LOOP_SOUNDS: Readonly<Record<string, string>> = {
   brush: "tool_brush",
   sponge: "tool_brush",
   scraper: "tool_scaler",
@@ -45,7 +45,7 @@ export class ToolEffects {
 
   constructor(
     private readonly services: ExtensionHost,
-    private readonly tool: CleaningTool,
+    private readonly tool: PointerTool,
     private readonly mouth: Mouth | null,
     private readonly cleaning: Cleaning | null,
     private readonly placeMirror: (at: Vector3) => void,
@@ -92,7 +92,7 @@ export class ToolEffects {
 
   loop(works: boolean): void {
     const { loaded, tool, touches } = this.tool;
-    const key = works && touches ? (LOOP_SOUNDS[tool.model] ?? null) : null;
+    const key = works && touches ? (TOOL_LOOP_SOUNDS[tool.model] ?? null) : null;
     const rate = loaded ? (tool.model === "drill" ? 0.9 : 0.96) : 1;
     this.services.host.sfx.loop("tool", key, { vol: loaded ? 0.3 : 0.2, rate });
   }
@@ -151,7 +151,7 @@ export class ToolEffects {
       velocity.copy(normal).multiplyScalar(1.2);
       host.fx.spawn({ pos: at, vel: velocity, spread: 0.8, life: 0.5, size: 2 * PIXEL, color, gravity: 8 });
     }
-    if (host.sfx.has(LOOP_SOUNDS[model] ?? "") || Math.random() > 0.35) return;
+    if (host.sfx.has(TOOL_LOOP_SOUNDS[model] ?? "") || Math.random() > 0.35) return;
     const pitch = (model === "drill" ? 2.4 : 1.6) + Math.random() * 0.3;
     host.sfx.play("ui_move", { pitch, vol: 0.25 });
   }

@@ -14,8 +14,8 @@ import {
   type Scene,
   Vector3,
 } from "three";
-import type { CleaningTool } from "./cleaning-tool";
 import { PixelTool } from "./pixel-tool";
+import type { PointerTool } from "./pointer-tool";
 import { ToolModel } from "./tool-models";
 
 const SCRUBBERS = new Set(["brush", "sponge", "polisher"]);
@@ -65,7 +65,7 @@ export class ToolView {
     scene.add(this.root);
   }
 
-  load({ surface, tools }: CleaningTool, start: Vector3, lift: number, scale: number): void {
+  load({ surface, tools }: PointerTool, start: Vector3, lift: number, scale: number): void {
     for (const model of this.models) model.dispose();
     this.pixels?.dispose();
     this.pixels = surface ? null : new PixelTool(tools.map(({ model }) => model));
@@ -82,12 +82,12 @@ export class ToolView {
   }
 
   /** Moves the tool to what the pointer touches. */
-  follow({ hit, surfaceHit }: CleaningTool): void {
+  follow({ hit, surfaceHit }: PointerTool): void {
     const touched = surfaceHit ?? hit;
     if (touched) this.pos.copy(touched.point).addScaledVector(touched.normal, this.lift);
   }
 
-  update(dt: number, tool: CleaningTool, camera: Camera, works: boolean, visible: boolean): void {
+  update(dt: number, tool: PointerTool, camera: Camera, works: boolean, visible: boolean): void {
     this.root.visible = visible;
     if (!visible) return;
     this.time += dt;
@@ -139,7 +139,7 @@ export class ToolView {
     return SCRUBBERS.has(model) ? Math.sin(this.time * 28) * 0.12 : (Math.random() - 0.5) * 0.04;
   }
 
-  private showCursor(tool: CleaningTool): void {
+  private showCursor(tool: PointerTool): void {
     const { hit, surfaceHit } = tool;
     const opacity = 0.55 + 0.25 * Math.sin(this.time * 8);
     this.ring.visible = surfaceHit !== null;

@@ -7,7 +7,7 @@ const ROOM = 400;
 const FIRE = ["#ffe066", "#ffd34a", "#ff8a2a", "#ff8a2a", "#ff4a2a", "#5a4a46"] as const;
 const GOLDEN_ANGLE = 2.4;
 
-interface Bit extends Stance {
+interface DebrisBit extends Stance {
   vx: number;
   vy: number;
   vz: number;
@@ -26,7 +26,7 @@ const matrix = new Matrix4();
 
 export class Debris {
   private readonly stamp: Stamp;
-  private readonly bits: Bit[] = [];
+  private readonly bits: DebrisBit[] = [];
   private readonly colours = new Map<string, Color>();
   private next = 0;
 
@@ -144,7 +144,7 @@ export class Debris {
   }
 
   /** A piece to use. When all are flying, it is the oldest one. */
-  private take(colour: string): Bit {
+  private take(colour: string): DebrisBit {
     const bit = this.bits[this.next];
     this.next = (this.next + 1) % ROOM;
     let known = this.colours.get(colour);
@@ -159,7 +159,7 @@ export class Debris {
   }
 }
 
-function restingBit(): Bit {
+function restingBit(): DebrisBit {
   return {
     x: 0,
     y: 0,

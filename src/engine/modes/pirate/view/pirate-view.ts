@@ -17,7 +17,7 @@ import { Pickups } from "./pickups";
 import { PlayerShip } from "./player-ship";
 import { Sea } from "./sea";
 import { Shores } from "./shores";
-import { Speech } from "./speech";
+import { SpeechBubble } from "./speech-bubble";
 import { Stamps } from "./stamps";
 
 interface ViewPlace {
@@ -51,7 +51,7 @@ export class PirateView {
   private readonly ship: PlayerShip;
   private readonly foes: FoeBoats;
   private readonly escorts: EscortBoats;
-  private readonly speech: Speech;
+  private readonly speech: SpeechBubble;
   private readonly screen: ScreenPlaces;
   /** Seconds since the view was made. */
   private now = 0;
@@ -72,7 +72,7 @@ export class PirateView {
     this.ship = new PlayerShip(run, stamps, foam, crewScale);
     this.foes = new FoeBoats(run, stamps, foam, crewScale);
     this.escorts = new EscortBoats(run, stamps, foam, crewScale, place.labelLayer);
-    this.speech = new Speech(
+    this.speech = new SpeechBubble(
       run,
       {
         shipPlace: this.ship.place,

@@ -21,6 +21,6 @@ export function isBefore([b, c]: Chapter, other: Chapter): boolean {
 }
 
 /** The next chapter that the text has. Undefined after the last one. */
-export function chapterAfter(text: ScriptureText, chapter: Chapter): Chapter | undefined {
+export function nextChapter(text: ScriptureText, chapter: Chapter): Chapter | undefined {
   return chaptersIn(text, chapter[0]).find((each) => isBefore(chapter, each));
 }

@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { makeRng } from "../../../core/random";
 import { unpackText } from "../scripture";
-import { chapterAfter, chaptersIn } from "./chapters";
+import { chaptersIn, nextChapter } from "./chapters";
 import { bookList, Library, topicList, topicRefs } from "./library";
 import { medals } from "./medals";
 import { planDay, READING_PLANS } from "./plans";
@@ -68,12 +68,12 @@ test("in a text with few chapters each day of a plan has one, and the way leads 
   const plan = { id: "x", name: "", days: 6, books: [0, 2] } as const;
   const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, text).join());
   expect(days).toEqual(["0,1", "0,1", "0,3", "0,3", "2,2", "2,2"]);
-  expect([chapterAfter(text, [0, 1]), chapterAfter(text, [0, 3]), chapterAfter(text, [1, 5])]).toEqual([
+  expect([nextChapter(text, [0, 1]), nextChapter(text, [0, 3]), nextChapter(text, [1, 5])]).toEqual([
     [0, 3],
     [2, 2],
     [2, 2],
   ]);
-  expect(chapterAfter(text, [2, 2])).toBeUndefined();
+  expect(nextChapter(text, [2, 2])).toBeUndefined();
 });
 
 test("hashes are those of the published method", () => {

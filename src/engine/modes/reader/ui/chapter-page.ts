@@ -1,7 +1,7 @@
 // The page of a chapter: its verses, the bar for the selected ones, and the button that marks the chapter as read.
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
-import { type Chapter, chapterAfter } from "../rules/chapters";
+import { type Chapter, nextChapter } from "../rules/chapters";
 import { isRead, XP_A_CHAPTER } from "../rules/reading";
 import { HIGHLIGHT_COLORS } from "../rules/state";
 import { chapterKey, parseRefKey, refKey, type VerseRef, versesOf } from "../rules/verses";
@@ -49,7 +49,7 @@ export class ChapterPage {
     },
     next: (key) => {
       const { b, c } = parseRefKey(key);
-      const next = chapterAfter(this.desk.text, [b, c]);
+      const next = nextChapter(this.desk.text, [b, c]);
       if (next) this.turnTo(...next);
     },
     goto: (key) => {
@@ -150,7 +150,7 @@ export class ChapterPage {
   private end(b: number, c: number): Markup {
     const { lang, text } = this.desk;
     const isMissing = versesOf(text, b, c).length === 0;
-    const next = chapterAfter(text, [b, c]);
+    const next = nextChapter(text, [b, c]);
     return html`<footer class="bf-end">
       ${
         isMissing

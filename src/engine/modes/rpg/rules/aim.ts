@@ -2,12 +2,12 @@
 import { lengthOf } from "../../../core/maths";
 import { dist } from "./units";
 import type { Valley } from "./valley-record";
-import type { Faction, Unit } from "./world";
+import type { Faction, RpgUnit } from "./world";
 
 export interface Aim {
   readonly x: number;
   readonly z: number;
-  readonly unit: Unit | null;
+  readonly unit: RpgUnit | null;
 }
 
 /** Skills without an aim look for a monster at least this far away, even if their own range is shorter. */
@@ -20,7 +20,7 @@ export function enemiesIn(
   z: number,
   radius: number,
   faction: Faction = 1,
-): Unit[] {
+): RpgUnit[] {
   return units.filter(
     (unit) => unit.faction === faction && !unit.dead && lengthOf(unit.x - x, unit.z - z) <= radius + unit.r,
   );
@@ -32,9 +32,9 @@ export function nearestUnit(
   x: number,
   z: number,
   within: number,
-  fits: (unit: Unit) => boolean,
-): Unit | null {
-  let nearest: Unit | null = null;
+  fits: (unit: RpgUnit) => boolean,
+): RpgUnit | null {
+  let nearest: RpgUnit | null = null;
   let best = within;
   for (const unit of units) {
     const distance = lengthOf(unit.x - x, unit.z - z);
@@ -46,7 +46,13 @@ export function nearestUnit(
 }
 
 /** Gives the nearest living monster that is closer than `within`. With `inSight`, walls hide monsters. */
-export function nearestEnemy(v: Valley, x: number, z: number, within: number, inSight = false): Unit | null {
+export function nearestEnemy(
+  v: Valley,
+  x: number,
+  z: number,
+  within: number,
+  inSight = false,
+): RpgUnit | null {
   return nearestUnit(
     v,
     x,

@@ -7,14 +7,14 @@ import { after, place } from "./state";
 import { dist, face, halt, playAnim, STRIKES_WITHIN } from "./units";
 import type { Valley } from "./valley-record";
 import { moveToward } from "./walk";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 /** Distances from the hero. An ally looks for foes within `foe`, lets go of a foe beyond `chase`, is put back beside
  * the hero from beyond `lost`, and stands still within `beside`. */
 const NEAR = { foe: 8, chase: 10, lost: 14, beside: 2.5 };
 
 /** Plays one step of an ally. */
-export function allyAI(v: Valley, unit: Unit, dt: number): void {
+export function allyAI(v: Valley, unit: RpgUnit, dt: number): void {
   const hero = v.heroUnit!;
   if (hero.dead) {
     halt(unit);
@@ -43,7 +43,7 @@ export function allyAI(v: Valley, unit: Unit, dt: number): void {
   }
 }
 
-function fightBeside(v: Valley, unit: Unit, target: Unit): void {
+function fightBeside(v: Valley, unit: RpgUnit, target: RpgUnit): void {
   const { def } = unit;
   unit.path.length = 0;
   face(unit, target.x, target.z);

@@ -9,7 +9,7 @@ import { dist, playAnim } from "./units";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 
@@ -186,7 +186,7 @@ test("a companion follows, fights beside the hero, and waits while he lies dead"
   ally.x = 15;
   updateUnits(v, 0.01);
   expect(dist(ally, v.heroUnit!)).toBeLessThan(1.5);
-  const foe: Unit = Object.assign(spawnMob(v, "boneco", 4, 0, 1)!, { hp: 500, maxHp: 500 });
+  const foe: RpgUnit = Object.assign(spawnMob(v, "boneco", 4, 0, 1)!, { hp: 500, maxHp: 500 });
   play(v, 2);
   expect(foe.hp).toBeLessThan(500);
   hurt(v, v.heroUnit!, 9999, "fogo");

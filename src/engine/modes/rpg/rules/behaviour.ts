@@ -11,7 +11,7 @@ import { after, headOf, inSafe, place, shake } from "./state";
 import { dist, face, halfWidth, halt, leashOf, playAnim, STRIKES_WITHIN } from "./units";
 import type { Valley } from "./valley-record";
 import { followPath, moveToward, step } from "./walk";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 /** Monsters farther from the hero than this stand still. */
 const ACTIVE_RANGE = 30;
@@ -43,8 +43,8 @@ const STONE: ShotKind = { speed: 8, color: "#e8d8b0", el: "fisico" };
 
 /** `awake` holds the allies and the monsters near the hero, `friends` the hero and his allies. Both lists are reused,
  * so that no step makes garbage. */
-const awake: Unit[] = [];
-const friends: Unit[] = [];
+const awake: RpgUnit[] = [];
+const friends: RpgUnit[] = [];
 
 /** Plays one step of everybody but the hero. */
 export function updateUnits(v: Valley, dt: number): void {
@@ -61,7 +61,7 @@ export function updateUnits(v: Valley, dt: number): void {
   jostle(v, hero);
 }
 
-function act(v: Valley, unit: Unit, dt: number): void {
+function act(v: Valley, unit: RpgUnit, dt: number): void {
   if (!applyAfflictions(v, unit, dt)) return;
   if (unit.life > 0) {
     unit.life -= dt;
@@ -87,7 +87,7 @@ function act(v: Valley, unit: Unit, dt: number): void {
 }
 
 /** Counts down what afflicts the unit, and deals the damage of fire and poison. Answers whether the unit survives. */
-function applyAfflictions(v: Valley, unit: Unit, dt: number): boolean {
+function applyAfflictions(v: Valley, unit: RpgUnit, dt: number): boolean {
   const { burn, curse, poison, pose } = unit;
   unit.stun = Math.max(0, unit.stun - dt);
   unit.slow = Math.max(0, unit.slow - dt);
@@ -122,7 +122,7 @@ const FLAME = { count: 1, colour: "#ff8a3a", rise: 1.2, life: 0.5, around: 0.2 }
 const SWEAT = { count: 1, colour: "#9ad4ff", rise: 1.2, life: 0.5, around: 0.2 };
 
 /** Heals a training dummy that nobody has hit for a while. Answers whether the dummy can act. */
-function tendDummy(unit: Unit, dt: number): boolean {
+function tendDummy(unit: RpgUnit, dt: number): boolean {
   unit.special -= dt;
   if (unit.special <= 0) unit.hp = unit.maxHp;
   if (unit.def?.ai === "passive") return false;
@@ -132,7 +132,7 @@ function tendDummy(unit: Unit, dt: number): boolean {
 
 /** Pushes overlapping bodies apart. Nothing pushes the hero or a boss. Monsters on their way home take no part:
  * somebody in their way could hold them up for ever while they heal. */
-function jostle(v: Valley, hero: Unit): void {
+function jostle(v: Valley, hero: RpgUnit): void {
   let near = 0;
   awake.push(hero);
   for (const unit of awake) {
@@ -160,7 +160,7 @@ function isShooter({ ai, proj }: MonsterDef): boolean {
   return ai === "ranged" || ai === "caster" || (ai === "boss" && proj !== undefined);
 }
 
-function giveUp(v: Valley, unit: Unit): void {
+function giveUp(v: Valley, unit: RpgUnit): void {
   unit.target = null;
   unit.aggro = false;
   unit.path = [];
@@ -168,7 +168,7 @@ function giveUp(v: Valley, unit: Unit): void {
   if (v.selected === unit) v.selected = null;
 }
 
-function mobAI(v: Valley, unit: Unit, dt: number): void {
+function mobAI(v: Valley, unit: RpgUnit, dt: number): void {
   const { def } = unit;
   if (!def) return;
   const speed = unit.speed * (1 - unit.slowK);
@@ -211,7 +211,7 @@ function mobAI(v: Valley, unit: Unit, dt: number): void {
 }
 
 /** Walks a step towards the monster's home, and heals it on the way. Answers whether it has arrived. */
-function comeHome(v: Valley, unit: Unit, fromHome: number, speed: number, dt: number): boolean {
+function comeHome(v: Valley, unit: RpgUnit, fromHome: number, speed: number, dt: number): boolean {
   unit.hp = Math.min(unit.maxHp, unit.hp + 0.3 * unit.maxHp * dt);
   if (fromHome < 1.5) {
     unit.returning = false;
@@ -224,14 +224,14 @@ function comeHome(v: Valley, unit: Unit, fromHome: number, speed: number, dt: nu
   return false;
 }
 
-function takeFright(v: Valley, unit: Unit): void {
+function takeFright(v: Valley, unit: RpgUnit): void {
   unit.fled = true;
   unit.fleeT = randRange(v.random, 3, 5);
   v.stage.popup(unit.x, headOf(unit) + 0.3, unit.z, "!", "#9ad4ff", true);
   v.stage.sound("rpg_mob_die", "hurt", { pitch: 1.6, volume: 0.5 });
 }
 
-function flee(v: Valley, unit: Unit, speed: number, dt: number): void {
+function flee(v: Valley, unit: RpgUnit, speed: number, dt: number): void {
   const { target } = unit;
   unit.fleeT -= dt;
   if (target && !target.dead) {
@@ -254,7 +254,7 @@ function flee(v: Valley, unit: Unit, speed: number, dt: number): void {
 }
 
 /** Looks for the nearest target that the monster can see, and calls others if it has just noticed one. */
-function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
+function lookOut(v: Valley, unit: RpgUnit, def: MonsterDef): void {
   unit.target = null;
   const sight = def.aggro ?? (def.ai === "boss" ? 10 : def.ai === "ranged" || def.ai === "caster" ? 8 : 7);
   const chase = leashOf(def);
@@ -277,7 +277,7 @@ function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
   }
 }
 
-function wander(v: Valley, unit: Unit, fromHome: number, speed: number, dt: number): void {
+function wander(v: Valley, unit: RpgUnit, fromHome: number, speed: number, dt: number): void {
   if (unit.speed === 0) {
     playAnim(unit, "idle");
     return;
@@ -298,13 +298,13 @@ function wander(v: Valley, unit: Unit, fromHome: number, speed: number, dt: numb
   playAnim(unit, followPath(v, unit, 0.4 * speed, dt) ? "run" : "idle");
 }
 
-function backAway(v: Valley, unit: Unit, { x, z }: Unit, length: number): void {
+function backAway(v: Valley, unit: RpgUnit, { x, z }: RpgUnit, length: number): void {
   face(unit, 2 * unit.x - x, 2 * unit.z - z);
   const moved = step(v, unit, unit.pose.facingX * length, unit.pose.facingZ * length);
   playAnim(unit, moved ? "run" : "idle");
 }
 
-function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: number, dt: number): void {
+function attack(v: Valley, unit: RpgUnit, def: MonsterDef, target: RpgUnit, speed: number, dt: number): void {
   const distance = dist(unit, target);
   const reach = unit.range + target.r;
   if (distance > reach || !v.grid.los(unit.x, unit.z, target.x, target.z, true)) {
@@ -324,7 +324,7 @@ function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: num
   else strike(v, unit, def, target, reach);
 }
 
-function shootAt(v: Valley, unit: Unit, def: MonsterDef, target: Unit): void {
+function shootAt(v: Valley, unit: RpgUnit, def: MonsterDef, target: RpgUnit): void {
   const kind = SHOTS[def.proj ?? ""] ?? STONE;
   const { x, z } = target;
   unit.windup = 0.25;
@@ -349,7 +349,13 @@ function shootAt(v: Valley, unit: Unit, def: MonsterDef, target: Unit): void {
   });
 }
 
-function strike(v: Valley, unit: Unit, { ai, el = "fisico" }: MonsterDef, target: Unit, reach: number): void {
+function strike(
+  v: Valley,
+  unit: RpgUnit,
+  { ai, el = "fisico" }: MonsterDef,
+  target: RpgUnit,
+  reach: number,
+): void {
   const brute = ai === "brute";
   unit.windup = brute ? 0.45 : 0.2;
   after(v, unit.windup, () => {

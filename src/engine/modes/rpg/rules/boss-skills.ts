@@ -10,7 +10,7 @@ import { RING_WIDTH } from "./stage";
 import { after, difficulty } from "./state";
 import { face, leashOf, playAnim } from "./units";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 const SKILLS = ["dash", "nova", "summon"] as const;
 /** The boss aims for `aims` seconds, then runs `steps` steps. `power` multiplies its damage, and `stun` is in
@@ -21,7 +21,7 @@ const NOVA = { winds: 0.5, shots: 14, speed: 6, range: 9, power: 0.6 };
 /** The boss calls `called` helpers at once, but none while `most` are alive. */
 const HELPERS = { most: 6, called: 3 };
 
-export function bossSkill(v: Valley, boss: Unit, target: Unit): void {
+export function bossSkill(v: Valley, boss: RpgUnit, target: RpgUnit): void {
   const asked = boss.def?.skill ?? "dash";
   const skill = asked === "all" ? anyOf(SKILLS, v.random) : asked;
   playAnim(boss, "fight", true);
@@ -30,7 +30,7 @@ export function bossSkill(v: Valley, boss: Unit, target: Unit): void {
   else callHelp(v, boss, target);
 }
 
-function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
+function dash(v: Valley, boss: RpgUnit, { x, z }: RpgUnit): void {
   boss.windup = 0.6;
   // The ring is as wide as the charge strikes, so that whoever steps aside out of it is missed. On earth and grass, some
   // players can't see red, so there is a white ring round it.
@@ -41,7 +41,7 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
     if (boss.dead) return;
     face(boss, x, z);
     const { facingX, facingZ } = boss.pose;
-    const struck = new Set<Unit>();
+    const struck = new Set<RpgUnit>();
     charge(v, boss, facingX * CHARGE.step, facingZ * CHARGE.step, stepsOnLeash(boss), {
       each() {
         for (const unit of [...v.units]) {
@@ -57,7 +57,7 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
 }
 
 /** Counts the steps of a charge that keep the boss on its own ground. Beyond it, the boss would go home and heal. */
-function stepsOnLeash({ def, pose, spawnX, spawnZ, x, z }: Unit): number {
+function stepsOnLeash({ def, pose, spawnX, spawnZ, x, z }: RpgUnit): number {
   const leash = def ? leashOf(def) : 0;
   let steps = 0;
   while (steps < CHARGE.steps) {
@@ -68,7 +68,7 @@ function stepsOnLeash({ def, pose, spawnX, spawnZ, x, z }: Unit): number {
   return steps;
 }
 
-function nova(v: Valley, boss: Unit): void {
+function nova(v: Valley, boss: RpgUnit): void {
   boss.windup = NOVA.winds;
   v.stage.sound("rpg_boss", "portal");
   after(v, NOVA.winds, () => {
@@ -94,7 +94,7 @@ function nova(v: Valley, boss: Unit): void {
   });
 }
 
-function callHelp(v: Valley, boss: Unit, target: Unit): void {
+function callHelp(v: Valley, boss: RpgUnit, target: RpgUnit): void {
   const mob = boss.def?.summon;
   if (!mob) return;
   const zone = `boss:${boss.id}`;

@@ -13,16 +13,16 @@ import {
   EQUIP_SLOTS,
   type MonsterDef,
   type NpcDef,
-  type QuestDef,
   type QuestGoal,
   type QuestItemDef,
   type QuestReward,
   type Range,
   type ResourceDef,
   type RpgData,
+  type RpgQuest,
   type RpgRules,
+  type RpgSkill,
   SKILL_KINDS,
-  type SkillDef,
   type StoryPage,
   type Table,
   type UniqueDef,
@@ -77,7 +77,7 @@ const classDef: Check<ClassDef> = fields<ClassDef>(
     skills: atLeastOne(texts),
   },
 );
-const skillDef = entry<SkillDef>(
+const skillDef = entry<RpgSkill>(
   { name: "", desc: "", icon: "", unlock: 1, kind: "melee", cost: 0, cd: 1 },
   {
     range: positive,
@@ -187,7 +187,7 @@ const reward = entry<QuestReward>(
     ending: yes,
   },
 );
-const questDef = entry<QuestDef>(
+const questDef = entry<RpgQuest>(
   {
     id: "",
     name: "",

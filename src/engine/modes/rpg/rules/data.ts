@@ -84,7 +84,7 @@ export const SKILL_KINDS = [
 ] as const;
 export type SkillKind = (typeof SKILL_KINDS)[number];
 
-export interface SkillDef {
+export interface RpgSkill {
   readonly name: string;
   readonly desc: string;
   readonly icon: string;
@@ -320,7 +320,7 @@ export interface QuestReward {
   readonly ending?: boolean;
 }
 
-export interface QuestDef {
+export interface RpgQuest {
   readonly id: string;
   readonly name: string;
   readonly desc: string;
@@ -383,7 +383,7 @@ export interface RpgRules {
 export interface RpgData {
   /** The table holds at least one class. */
   readonly classes: Table<ClassDef>;
-  readonly skills: Table<SkillDef>;
+  readonly skills: Table<RpgSkill>;
   readonly weapons: Table<BaseDef>;
   readonly armors: Table<BaseDef>;
   readonly uniques: readonly UniqueDef[];
@@ -395,7 +395,7 @@ export interface RpgData {
   readonly zones: readonly ZoneDef[];
   readonly dungeons: readonly DungeonDef[];
   readonly npcs: Table<NpcDef>;
-  readonly quests: readonly QuestDef[];
+  readonly quests: readonly RpgQuest[];
   readonly difficulties: readonly [DifficultyDef, ...DifficultyDef[]];
   readonly story: { readonly intro: readonly StoryPage[]; readonly ending: readonly StoryPage[] };
   readonly rules: RpgRules;

@@ -10,7 +10,7 @@ import { isWanted, questEvent } from "./quests";
 import { achieve, after, difficulty, gainResource, headOf, heroClass, shake, teleport } from "./state";
 import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
-import type { Point, Unit } from "./world";
+import type { Point, RpgUnit } from "./world";
 
 /** Seconds between the hero's death and the screen that tells of it. */
 const DEATH_SCREEN_AFTER = 1.4;
@@ -21,10 +21,10 @@ const TOO_EASY = { levels: 5, loss: 0.15, least: 0.1 };
 /** Damages the hero or an ally. Answers whether the blow landed. */
 export function hurt(
   v: Valley,
-  unit: Unit,
+  unit: RpgUnit,
   amount: number,
   el: Element,
-  source: Unit | null = null,
+  source: RpgUnit | null = null,
 ): boolean {
   if (unit.dead) return false;
   if (unit === v.heroUnit) {
@@ -38,7 +38,7 @@ export function hurt(
   return true;
 }
 
-function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Unit | null): void {
+function hurtHero(v: Valley, unit: RpgUnit, amount: number, el: Element, source: RpgUnit | null): void {
   const { armor, maxHp } = v.st;
   const kept = el === "fisico" ? 1 - armor / (armor + 40 + 12 * (source?.lvl ?? 1)) : 1;
   const damage = Math.max(1, Math.round(amount * kept));
@@ -59,7 +59,7 @@ function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Un
   heroDie(v, unit);
 }
 
-function heroDie(v: Valley, unit: Unit): void {
+function heroDie(v: Valley, unit: RpgUnit): void {
   v.hp = 0;
   v.phase = "dead";
   unit.dead = true;
@@ -115,7 +115,7 @@ export function respawnHero(v: Valley): void {
 }
 
 /** Kills a unit. The hero is rewarded for every monster that dies, whoever struck it. */
-export function kill(v: Valley, unit: Unit): void {
+export function kill(v: Valley, unit: RpgUnit): void {
   if (unit.dead) return;
   unit.dead = true;
   unit.hp = 0;
@@ -129,13 +129,13 @@ export function kill(v: Valley, unit: Unit): void {
   reward(v, unit);
 }
 
-function cryOf({ def, mobId }: Unit): string {
+function cryOf({ def, mobId }: RpgUnit): string {
   if (def?.undead) return "rpg_bone";
   if (mobId.startsWith("gato")) return "rpg_meow";
   return mobId.startsWith("sapo") || mobId === "lorde_sapo" ? "rpg_croak" : "rpg_mob_die";
 }
 
-function reward(v: Valley, unit: Unit): void {
+function reward(v: Valley, unit: RpgUnit): void {
   const { hero } = v;
   if (!hero) return;
   gainXp(v, xpFor(v, unit, hero.level));
@@ -154,13 +154,13 @@ function reward(v: Valley, unit: Unit): void {
   saveNow(v);
 }
 
-function xpFor(v: Valley, { champion, def, lvl }: Unit, heroLevel: number): number {
+function xpFor(v: Valley, { champion, def, lvl }: RpgUnit, heroLevel: number): number {
   const easy = heroLevel - lvl - TOO_EASY.levels;
   const taught = easy > 0 ? Math.max(TOO_EASY.least, 1 - TOO_EASY.loss * easy) : 1;
   return (def?.xp ?? 5) * (1 + 0.22 * (lvl - 1)) * difficulty(v).xp * (champion ? 3 : 1) * taught;
 }
 
-function rewardBoss(v: Valley, unit: Unit): void {
+function rewardBoss(v: Valley, unit: RpgUnit): void {
   if (v.dungeon?.boss === unit.mobId) markDungeonDone(v, v.dungeon.id);
   questEvent(v, "boss", unit.mobId);
   achieve(v, `rpg_boss_${unit.mobId}`, 1, "add");

@@ -14,7 +14,7 @@ import { heroClass, teleport } from "./state";
 import { dist, face, halfWidth, halt, playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import { followPath, step } from "./walk";
-import type { Order, Unit, Waypoint } from "./world";
+import type { Order, RpgUnit, Waypoint } from "./world";
 
 const RUN_SPEED = 4.4;
 /** How many cells a search for the hero's path may visit. */
@@ -50,7 +50,7 @@ export function giveOrder(v: Valley, order: Order, fresh: boolean): void {
 }
 
 /** Selects a monster, whose life then shows. */
-export function select(v: Valley, monster: Unit): void {
+export function select(v: Valley, monster: RpgUnit): void {
   v.selected = monster;
 }
 
@@ -73,7 +73,7 @@ export function updateHeroInput(v: Valley): void {
   if (commands.right && hero.rmb) castSkill(v, hero.rmb);
 }
 
-function dodge(v: Valley, hero: Unit): void {
+function dodge(v: Valley, hero: RpgUnit): void {
   if ((v.cds.get(DODGE.key) ?? 0) > 0 || hero.stun > 0) return;
   const { moveX, moveZ } = v.commands;
   const { facingX, facingZ } = hero.pose;
@@ -120,7 +120,7 @@ export function updateHero(v: Valley, dt: number): void {
   discover(v, hero);
 }
 
-function recover(v: Valley, hero: Unit, dt: number): void {
+function recover(v: Valley, hero: RpgUnit, dt: number): void {
   const { buff, cds, potHeal, st } = v;
   const { regen } = heroClass(v).resource;
   const gain = regen * dt * (regen > 0 ? 1 + st.ene / 80 : 1);
@@ -143,7 +143,7 @@ function recover(v: Valley, hero: Unit, dt: number): void {
   hero.slow = Math.max(0, hero.slow - dt);
 }
 
-function readScroll(v: Valley, hero: Unit, dt: number): void {
+function readScroll(v: Valley, hero: RpgUnit, dt: number): void {
   v.portalCast -= dt;
   halt(hero);
   if (v.random() < 0.5) v.stage.burst(hero.x, 0.1, hero.z, SCROLL_SPARK);
@@ -154,7 +154,7 @@ function readScroll(v: Valley, hero: Unit, dt: number): void {
 
 const SCROLL_SPARK = { count: 1, colour: "#7ab4ff", rise: 1.6, life: 0.8, around: 0.6 };
 
-function walk(v: Valley, hero: Unit, length: number): boolean {
+function walk(v: Valley, hero: RpgUnit, length: number): boolean {
   const { moveX, moveZ } = v.commands;
   v.order = null;
   hero.path.length = 0;
@@ -163,7 +163,7 @@ function walk(v: Valley, hero: Unit, length: number): boolean {
 }
 
 /** Carries out the hero's order. Answers whether he moved. */
-function follow(v: Valley, hero: Unit, speed: number, dt: number): boolean {
+function follow(v: Valley, hero: RpgUnit, speed: number, dt: number): boolean {
   let { order } = v;
   if (!order) return false;
   if (order.type === "attack" && (order.unit.dead || !v.units.includes(order.unit))) {
@@ -194,7 +194,7 @@ function follow(v: Valley, hero: Unit, speed: number, dt: number): boolean {
   return moved;
 }
 
-function nextTarget(v: Valley, hero: Unit): Order | null {
+function nextTarget(v: Valley, hero: RpgUnit): Order | null {
   const unit = v.prefs.auto === "chain" ? nearestEnemy(v, hero.x, hero.z, CHAIN_REACH, true) : null;
   v.order = unit && { type: "attack", x: unit.x, z: unit.z, unit };
   v.selected = unit;
@@ -202,7 +202,7 @@ function nextTarget(v: Valley, hero: Unit): Order | null {
   return v.order;
 }
 
-function arrived(v: Valley, hero: Unit, order: Order): boolean {
+function arrived(v: Valley, hero: RpgUnit, order: Order): boolean {
   const distance = dist(hero, order);
   if (order.type !== "attack")
     return distance <= (order.type === "move" ? 0.15 : order.type === "wp" ? 1.6 : 1.4);
@@ -211,7 +211,7 @@ function arrived(v: Valley, hero: Unit, order: Order): boolean {
   return distance <= reach && v.grid.los(hero.x, hero.z, order.x, order.z, true);
 }
 
-function arrive(v: Valley, hero: Unit, order: Order): void {
+function arrive(v: Valley, hero: RpgUnit, order: Order): void {
   if (order.type === "attack") {
     const { unit, x, z } = order;
     face(hero, x, z);
@@ -223,7 +223,7 @@ function arrive(v: Valley, hero: Unit, order: Order): void {
   use(v, hero, order);
 }
 
-function use(v: Valley, hero: Unit, order: Order): void {
+function use(v: Valley, hero: RpgUnit, order: Order): void {
   switch (order.type) {
     case "talk":
       face(hero, order.unit.x, order.unit.z);
@@ -251,7 +251,7 @@ function use(v: Valley, hero: Unit, order: Order): void {
   }
 }
 
-function discover(v: Valley, hero: Unit): void {
+function discover(v: Valley, hero: RpgUnit): void {
   for (const waypoint of v.places.waypoints) {
     if (dist(hero, waypoint) > DISCOVERY_RANGE || v.hero!.wps.includes(waypoint.name)) continue;
     v.hero!.wps.push(waypoint.name);

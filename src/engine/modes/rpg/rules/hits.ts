@@ -1,14 +1,14 @@
 // How much damage a skill deals, and what a hit does to a monster.
 
 import { GOLD } from "./colours";
-import { ELEMENT_COLORS, type Element, type Range, type SkillDef } from "./data";
+import { ELEMENT_COLORS, type Element, type Range, type RpgSkill } from "./data";
 import { kill } from "./harm";
 import { rank } from "./heroes";
 import { randRange } from "./items";
 import { headOf, heal } from "./state";
 import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
-import type { DamageRoll, Unit } from "./world";
+import type { DamageRoll, RpgUnit } from "./world";
 
 /** The factor of a critical hit's damage. */
 const CRITICAL = 1.6;
@@ -35,7 +35,7 @@ function strikingRank(v: Valley, id: string): number {
 
 /** Gives what the first hit of a skill deals: its own damage, and the share of the weapon's that comes on top. The
  * hero's bonuses are left out. */
-export function firstHit(v: Valley, id: string, skill: SkillDef): Record<"own" | "weapon", Range> {
+export function firstHit(v: Valley, id: string, skill: RpgSkill): Record<"own" | "weapon", Range> {
   const { dmg = [0, 0], kind, weapon = 0 } = skill;
   const rank = strikingRank(v, id);
   const most = kind === "cloud" ? cloudGrowth(rank) : 1;
@@ -58,10 +58,10 @@ export function skillDamage(v: Valley, id: string, mult = 1): DamageRoll {
 /** Damages a monster on behalf of the hero's side. */
 export function hitBy(
   v: Valley,
-  target: Unit,
+  target: RpgUnit,
   { crit, dmg, undead = 0 }: DamageRoll,
   el: Element,
-  source: Unit | null = v.heroUnit,
+  source: RpgUnit | null = v.heroUnit,
 ): void {
   if (target.dead) return;
   const { curse, def } = target;
@@ -97,7 +97,7 @@ export function hitBy(
 }
 
 /** Lets fire burn, ice slow and poison hurt the monster for a while. */
-function afflict(v: Valley, target: Unit, damage: number, el: Element): void {
+function afflict(v: Valley, target: RpgUnit, damage: number, el: Element): void {
   const { burn, poison } = target;
   if (el === "fogo" && v.random() < 0.3) {
     burn.dps = 0.15 * damage;

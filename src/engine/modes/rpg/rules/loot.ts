@@ -9,14 +9,14 @@ import { questEvent } from "./quests";
 import { achieve, difficulty, OUT_OF_SIGHT } from "./state";
 import { dist } from "./units";
 import type { Valley } from "./valley-record";
-import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit } from "./world";
+import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type RpgUnit } from "./world";
 
 /** The hero picks up what is this near. */
 const REACH = 1;
 const ORE = "minerio";
 
 /** `earned` marks loot that the monster drops only once: it stays until the hero takes it. */
-export function dropLoot(v: Valley, monster: Unit, earned = false): void {
+export function dropLoot(v: Valley, monster: RpgUnit, earned = false): void {
   const { boss, champion, lvl } = monster;
   const { hero, random, st } = v;
   const find = 1 + st.gold;
@@ -40,7 +40,7 @@ export function dropLoot(v: Valley, monster: Unit, earned = false): void {
 
 /** Drops quest items, but no more than the quests still need. An item that was left behind out of sight turns up here
  * instead. */
-function dropQuestItems(v: Valley, monster: Unit): void {
+function dropQuestItems(v: Valley, monster: RpgUnit): void {
   for (const { goal, id } of v.data.quests) {
     const progress = v.hero?.quests[id];
     if (goal.type !== "collect" || progress?.s !== "active" || !goal.from?.includes(monster.mobId)) continue;
@@ -54,7 +54,7 @@ function dropQuestItems(v: Valley, monster: Unit): void {
 }
 
 /** Drops loot at a random place round the monster. */
-function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], dropped: Dropped = {}): void {
+function drop(v: Valley, { x, z }: RpgUnit, item: GroundLoot["item"], dropped: Dropped = {}): void {
   const angle = v.random() * Math.PI * 2;
   const distance = randRange(v.random, 0.4, 1.4);
   const [dropX, dropZ] = v.grid.nearestWalkable(

@@ -3,7 +3,7 @@ import { translate } from "../../../texts/translate";
 import { nearestEnemy } from "./aim";
 import { addToInv, bringCount, dropItem, takeItems } from "./bag";
 import { GOLD } from "./colours";
-import type { QuestDef, QuestGoal, QuestReward } from "./data";
+import type { QuestGoal, QuestReward, RpgQuest } from "./data";
 import { dungeonDone, markDungeonDone } from "./dungeons";
 import { addGold, gainXp, saveInTime, saveNow } from "./heroes";
 import { itemName, RARITY_COLORS, randomItem, randRange } from "./items";
@@ -11,7 +11,7 @@ import { spawnAlly } from "./spawn";
 import { achieve, after, difficulty, inSafe, shake } from "./state";
 import { halt } from "./units";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 export type QuestState = "locked" | "available" | "active" | "ready" | "done";
 
@@ -28,7 +28,7 @@ export function qs(v: Valley, id: string): QuestState {
   return quest ? stateOf(v, quest) : (v.hero?.quests[id]?.s ?? "locked");
 }
 
-function stateOf(v: Valley, { dungeon, id, requires, reward }: QuestDef): QuestState {
+function stateOf(v: Valley, { dungeon, id, requires, reward }: RpgQuest): QuestState {
   const quests = v.hero?.quests;
   const progress = quests?.[id];
   if (progress) return progress.s;
@@ -43,7 +43,7 @@ function stateOf(v: Valley, { dungeon, id, requires, reward }: QuestDef): QuestS
 
 /** Answers whether the quest log shows this quest as something to do. A dungeon's quest appears there once the hero
  * has entered the dungeon. */
-export function isOpen(v: Valley, quest: QuestDef): boolean {
+export function isOpen(v: Valley, quest: RpgQuest): boolean {
   const state = stateOf(v, quest);
   return state === "active" || state === "ready" || (state === "available" && !quest.dungeon);
 }
@@ -69,7 +69,7 @@ export function isWanted({ data, hero }: Valley, mobId: string): boolean {
   return false;
 }
 
-export function acceptQuest(v: Valley, quest: QuestDef): void {
+export function acceptQuest(v: Valley, quest: RpgQuest): void {
   const { hero, stage } = v;
   if (!hero || stateOf(v, quest) !== "available") return;
   hero.quests[quest.id] = { s: "active", n: 0 };
@@ -88,7 +88,7 @@ export function questEvent(v: Valley, type: QuestGoal["type"], target: string): 
   }
 }
 
-function advance(v: Valley, quest: QuestDef): void {
+function advance(v: Valley, quest: RpgQuest): void {
   const { data, hero, stage } = v;
   const { n, target, type } = quest.goal;
   const progress = hero?.quests[quest.id];
@@ -103,7 +103,7 @@ function advance(v: Valley, quest: QuestDef): void {
 }
 
 /** Marks a quest whose goal is met. A dungeon's quest is completed at once, without a hand-in. */
-function questReady(v: Valley, quest: QuestDef): void {
+function questReady(v: Valley, quest: RpgQuest): void {
   const { data, hero, stage } = v;
   const progress = hero?.quests[quest.id];
   if (!progress) return;
@@ -123,7 +123,7 @@ function questReady(v: Valley, quest: QuestDef): void {
   stage.changed();
 }
 
-export function talkTo(v: Valley, { npc }: Unit): void {
+export function talkTo(v: Valley, { npc }: RpgUnit): void {
   v.stage.sound("rpg_talk", "ui_select", { pitch: randRange(v.random, 0.9, 1.2) });
   questEvent(v, "talk", npc);
   lookIntoBag(v, npc);
@@ -141,13 +141,13 @@ function lookIntoBag(v: Valley, npc: string): void {
 }
 
 /** Answers whether a character has to do with a quest in this state. */
-function concerns(npcId: string, { giver, turnin }: QuestDef, state: QuestState): boolean {
+function concerns(npcId: string, { giver, turnin }: RpgQuest, state: QuestState): boolean {
   if (state === "ready") return (turnin ?? giver) === npcId;
   return giver === npcId && (state === "available" || state === "active");
 }
 
 /** Gives the quests that a character offers, waits for or can receive. */
-export function npcQuests(v: Valley, npcId: string): { quest: QuestDef; state: QuestState }[] {
+export function npcQuests(v: Valley, npcId: string): { quest: RpgQuest; state: QuestState }[] {
   return v.data.quests
     .map((quest) => ({ quest, state: stateOf(v, quest) }))
     .filter(({ quest, state }) => concerns(npcId, quest, state));
@@ -168,7 +168,7 @@ export function npcMark(v: Valley, npcId: string): "?" | "!" | "" {
 }
 
 /** Hands a quest in. When the hero no longer has the items that he should bring, the quest is active again. */
-export function completeQuest(v: Valley, quest: QuestDef): void {
+export function completeQuest(v: Valley, quest: RpgQuest): void {
   const { data, hero, stage } = v;
   const progress = hero?.quests[quest.id];
   if (!hero || !progress || progress.s === "done") return;

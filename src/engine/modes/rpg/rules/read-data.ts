@@ -5,10 +5,10 @@ import type {
   ClassDef,
   DungeonDef,
   MonsterDef,
-  QuestDef,
   QuestGoal,
   RpgData,
-  SkillDef,
+  RpgQuest,
+  RpgSkill,
   Table,
   Weights,
 } from "./data";
@@ -115,7 +115,7 @@ class Links {
     }));
   }
 
-  skills(all: Table<SkillDef>, monsters: Ids): Table<SkillDef> {
+  skills(all: Table<RpgSkill>, monsters: Ids): Table<RpgSkill> {
     return mapTable(all, (skill, id) =>
       skill.kind !== "summon" || this.holds(monsters, skill.mob ?? "", `skills.${id}.mob`)
         ? skill
@@ -132,8 +132,8 @@ class Links {
     });
   }
 
-  quests(all: readonly QuestDef[], world: QuestWorld): QuestDef[] {
-    const whole = all.flatMap((quest, i): QuestDef[] => {
+  quests(all: readonly RpgQuest[], world: QuestWorld): RpgQuest[] {
+    const whole = all.flatMap((quest, i): RpgQuest[] => {
       const place = `quests[${i}]`;
       const goal = this.goal(quest.goal, world, `${place}.goal`);
       if (!goal || !this.holds(world.npcs, quest.giver, `${place}.giver`)) return [];

@@ -3,16 +3,16 @@ import { addArea, shoot, updateAreas, updateProjs } from "./shots";
 import { spawnMob } from "./spawn";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 const FRAME = 1 / 60;
 
-function monster(v: Valley, x: number, z: number): Unit {
+function monster(v: Valley, x: number, z: number): RpgUnit {
   return Object.assign(spawnMob(v, "besouro", x, z, 1)!, { hp: 10_000, maxHp: 10_000, armor: 0 });
 }
-const lost = (unit: Unit) => 10_000 - unit.hp;
+const lost = (unit: RpgUnit) => 10_000 - unit.hp;
 
-const arrow = (from: Unit) =>
+const arrow = (from: RpgUnit) =>
   ({
     from,
     dirX: 1,
@@ -72,7 +72,7 @@ test("shots of monsters stop at the town, and the hero's shots don't", () => {
   const town = { ...DATA.zones[0], safe: true, count: 0, rect: [0, -9, 6, 9] as const };
   const v = valleyWith({ data: { ...DATA, zones: [town], bosses: [] }, places: { startX: 3 } });
   const archer = monster(v, 8, 0);
-  const end = (from: Unit, dirX: number) => {
+  const end = (from: RpgUnit, dirX: number) => {
     shoot(v, { ...arrow(from), dirX, range: 9 });
     const [shot] = v.projs;
     fly(v);

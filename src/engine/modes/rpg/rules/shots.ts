@@ -1,7 +1,7 @@
 // Shots in flight, areas that last on the ground, and whom both hit.
 import { lengthOf } from "../../../core/maths";
 import { enemiesIn } from "./aim";
-import type { Element, SkillDef } from "./data";
+import type { Element, RpgSkill } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
 import { gainResource, heal, inSafe, runWaits } from "./state";
@@ -12,12 +12,12 @@ import {
   RPG_GROUND_Y,
   type RpgArea,
   type RpgProjectile,
+  type RpgUnit,
   type ShotLook,
-  type Unit,
 } from "./world";
 
 interface Shot {
-  from: Unit;
+  from: RpgUnit;
   dirX: number;
   dirZ: number;
   speed: number;
@@ -26,10 +26,10 @@ interface Shot {
   faction: Faction;
   color: string;
   el: Element;
-  skill?: SkillDef;
+  skill?: RpgSkill;
   arrow?: boolean;
   pierce?: boolean;
-  homing?: Unit;
+  homing?: RpgUnit;
 }
 
 const LOOKS: Partial<Record<Element, ShotLook>> = {
@@ -107,7 +107,7 @@ function fly(v: Valley, shot: RpgProjectile, dt: number): boolean {
   return true;
 }
 
-function steer(shot: RpgProjectile, { x, z }: Unit, dt: number): void {
+function steer(shot: RpgProjectile, { x, z }: RpgUnit, dt: number): void {
   const speed = lengthOf(shot.vx, shot.vz);
   const distance = lengthOf(x - shot.x, z - shot.z);
   if (speed === 0 || distance === 0) return;
@@ -119,7 +119,7 @@ function steer(shot: RpgProjectile, { x, z }: Unit, dt: number): void {
   shot.vz = (dirZ / length) * speed;
 }
 
-function strike(v: Valley, shot: RpgProjectile, unit: Unit): void {
+function strike(v: Valley, shot: RpgProjectile, unit: RpgUnit): void {
   const { color, dmg, el, owner, skill } = shot;
   if (shot.faction === 1) {
     hurt(v, unit, dmg, el, owner);

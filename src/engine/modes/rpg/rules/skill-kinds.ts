@@ -2,7 +2,7 @@
 import { lengthOf } from "../../../core/maths";
 import { type Aim, clampAim, enemiesIn, nearestUnit } from "./aim";
 import { GOLD } from "./colours";
-import type { SkillDef, SkillKind } from "./data";
+import type { RpgSkill, SkillKind } from "./data";
 import { kill } from "./harm";
 import { refreshStats } from "./heroes";
 import { cloudGrowth, hitBy, ON_THE_WAY, rankGrowth, skillDamage } from "./hits";
@@ -13,14 +13,14 @@ import { after, gainResource, heroClass, shake } from "./state";
 import { dist, face, halfWidth, leashOf } from "./units";
 import type { Valley } from "./valley-record";
 import { step } from "./walk";
-import { type Point, RPG_GROUND_Y, type Unit } from "./world";
+import { type Point, RPG_GROUND_Y, type RpgUnit } from "./world";
 
 export interface Cast {
   readonly id: string;
-  readonly skill: SkillDef;
+  readonly skill: RpgSkill;
   /** The skill's rank, with the ranks that items add. */
   readonly rank: number;
-  readonly hero: Unit;
+  readonly hero: RpgUnit;
   readonly aim: Aim;
   /** The direction of the aim, as a vector of length 1. */
   readonly dirX: number;
@@ -106,7 +106,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
       v.stage.sound("rpg_bolt", "dash", { pitch: 0.8 });
       return;
     }
-    const struck = new Set<Unit>();
+    const struck = new Set<RpgUnit>();
     let [x, y, z] = [hero.x, 1.4, hero.z];
     let mult = 1;
     for (let left = jumps + Math.floor((rank - 1) / 3) + 1; target && left > 0; left--) {
@@ -171,8 +171,8 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
 
   dash(v, { aim, dirX, dirZ, hero, id, rank, skill }) {
     const { radius = 1.6, range = 7, stun = 1 } = skill;
-    const struck = new Set<Unit>();
-    const ram = (unit: Unit, mult: number, seconds: number) => {
+    const struck = new Set<RpgUnit>();
+    const ram = (unit: RpgUnit, mult: number, seconds: number) => {
       struck.add(unit);
       hitBy(v, unit, skillDamage(v, id, mult), "fisico");
       unit.stun = seconds;
@@ -321,7 +321,7 @@ interface ChargeEvents {
  * once. */
 export function charge(
   v: Valley,
-  unit: Unit,
+  unit: RpgUnit,
   dx: number,
   dz: number,
   steps: number,
@@ -345,17 +345,17 @@ export function charge(
 }
 
 /** Pushes a monster, but not off its own ground: it would turn round, go home and heal there. */
-function shove(v: Valley, unit: Unit, dx: number, dz: number): void {
+function shove(v: Valley, unit: RpgUnit, dx: number, dz: number): void {
   const { def, spawnX, spawnZ, x, z } = unit;
   if (def && lengthOf(x + dx - spawnX, z + dz - spawnZ) < leashOf(def)) step(v, unit, dx, dz);
 }
 
-const isFoe = ({ dead, faction }: Unit) => faction === 1 && !dead;
+const isFoe = ({ dead, faction }: RpgUnit) => faction === 1 && !dead;
 const pointOf = ({ x, z }: { x: number; z: number }) => ({ x, z });
 
 /** Sets life and damage of a summoned or raised ally. `life` and `damage` are the shares that it gains with each
  * level. */
-function strengthen(unit: Unit, level: number, [life, damage]: Point, power: number): void {
+function strengthen(unit: RpgUnit, level: number, [life, damage]: Point, power: number): void {
   const { def } = unit;
   if (!def) return;
   unit.maxHp = Math.round(def.hp * (1 + life * level) * power);
@@ -364,7 +364,7 @@ function strengthen(unit: Unit, level: number, [life, damage]: Point, power: num
   unit.dmg = [def.dmg[0] * grown, def.dmg[1] * grown];
 }
 
-function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, range: number): Unit | null {
+function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, range: number): RpgUnit | null {
   if (unit && !unit.dead && dist(hero, unit) <= range + 1) return unit;
   return nearestUnit(v, hero.x, hero.z, range, (foe) => {
     if (!isFoe(foe)) return false;
@@ -376,11 +376,11 @@ function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, rang
 
 /** Gives the corpse that a raising spell with this aim would take. If none lies there, the one nearest to the hero rises:
  * without a mouse nobody can aim at a corpse. */
-export function corpseFor(v: Valley, { radius = 4, range = 9 }: SkillDef, aim: Aim): Unit | null {
+export function corpseFor(v: Valley, { radius = 4, range = 9 }: RpgSkill, aim: Aim): RpgUnit | null {
   const { x, z } = clampAim(v, aim, range);
   const hero = v.heroUnit!;
   return nearestUnit(v, x, z, radius, canRise) ?? nearestUnit(v, hero.x, hero.z, range, canRise);
 }
 
-const canRise = ({ boss, dead, deadT, def, faction }: Unit) =>
+const canRise = ({ boss, dead, deadT, def, faction }: RpgUnit) =>
   dead && faction === 1 && !boss && !def?.dummy && deadT <= RAISABLE_FOR;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import type { SkillDef } from "./data";
+import type { RpgSkill } from "./data";
 import { giveOrder } from "./hero-control";
 import { firstHit, hitBy, skillDamage } from "./hits";
 import { castSkill } from "./skills";
@@ -9,13 +9,13 @@ import { leashOf } from "./units";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 
 /** Gives a valley whose hero knows the skill. Each of its rolls deals exactly 100 damage, and no hit is critical. */
-function casterOf(id: string, skill: Partial<SkillDef> = {}, { hero, ...options }: Options = {}) {
-  const own: SkillDef = { ...DATA.skills.get(id)!, dmg: [100, 100], weapon: 0, ...skill };
+function casterOf(id: string, skill: Partial<RpgSkill> = {}, { hero, ...options }: Options = {}) {
+  const own: RpgSkill = { ...DATA.skills.get(id)!, dmg: [100, 100], weapon: 0, ...skill };
   const [cls] = [...DATA.classes].find(([, { skills }]) => skills.includes(id))!;
   const v = valleyWith({
     cls,
@@ -29,10 +29,10 @@ function casterOf(id: string, skill: Partial<SkillDef> = {}, { hero, ...options 
 }
 
 /** Adds a monster with much life and no armour. */
-function monster(v: Valley, x: number, z: number, mobId = "besouro"): Unit {
+function monster(v: Valley, x: number, z: number, mobId = "besouro"): RpgUnit {
   return Object.assign(spawnMob(v, mobId, x, z, 1)!, { hp: 10_000, maxHp: 10_000, armor: 0 });
 }
-const lost = (unit: Unit) => 10_000 - unit.hp;
+const lost = (unit: RpgUnit) => 10_000 - unit.hp;
 
 function play(v: Valley, seconds: number): void {
   for (let i = 0; i < Math.round(seconds * 60); i++) stepValley(v, 1 / 60);
@@ -42,7 +42,7 @@ test("armour, curses and holy skills change the damage", () => {
   const v = valleyWith({ hero: { level: 10 } });
   const hit = (
     el: Parameters<typeof hitBy>[3],
-    change: Partial<Unit> = {},
+    change: Partial<RpgUnit> = {},
     mobId = "besouro",
     undead = 0,
   ) => {
@@ -218,7 +218,7 @@ test("a charge hits each monster once, is harder at its end, and stops at walls"
 
 test("a necromancer can lead only a certain number of undead", () => {
   const v = casterOf("erguer", { cd: 0, cost: 0 }, { hero: { ranks: { erguer: 2, chamado: 1 } } });
-  const living = (fits: (unit: Unit) => boolean) => v.units.filter((unit) => !unit.dead && fits(unit));
+  const living = (fits: (unit: RpgUnit) => boolean) => v.units.filter((unit) => !unit.dead && fits(unit));
   const raise = () => {
     const corpse = monster(v, 2, 0);
     corpse.dead = true;

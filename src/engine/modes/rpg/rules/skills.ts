@@ -3,14 +3,14 @@ import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { type Aim, aimPoint, enemiesIn } from "./aim";
 import { REFUSED } from "./colours";
-import type { SkillDef } from "./data";
+import type { RpgSkill } from "./data";
 import { rank } from "./heroes";
 import { hitBy, skillDamage } from "./hits";
 import { corpseFor, SKILL_ACTS } from "./skill-kinds";
 import { heroClass } from "./state";
 import { face, playAnim } from "./units";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 /** A held key asks for its skill in each step. Refusals are told only once in this many seconds. */
 const NO_RESOURCE = { key: "_nores", pause: 0.6 };
@@ -71,11 +71,11 @@ function steeredAim({ commands, heroUnit, order, prefs }: Valley, range: number)
 }
 
 /** Gives the seconds until a skill can be cast again. Attack speed shortens only those of the basic attack. */
-export function cooldown(v: Valley, id: string, { cd }: SkillDef): number {
+export function cooldown(v: Valley, id: string, { cd }: RpgSkill): number {
   return id === heroClass(v).skills[0] ? cd / (1 + v.st.ias) : cd;
 }
 
-function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): void {
+function cast(v: Valley, id: string, skill: RpgSkill, hero: RpgUnit, aim: Aim): void {
   // If a slow frame made this cast late, the next one may come earlier by that much.
   const late = Math.min(0, v.cds.get(id) ?? 0);
   v.cds.set(id, (v.cheat.noCd ? CHEATED_COOLDOWN : cooldown(v, id, skill)) + late);
@@ -101,7 +101,7 @@ function deny(v: Valley): void {
 }
 
 /** Lets a whirl go on and strike all round the hero, who can walk meanwhile. */
-export function whirlOn(v: Valley, hero: Unit, dt: number): void {
+export function whirlOn(v: Valley, hero: RpgUnit, dt: number): void {
   const { whirl } = v;
   if (whirl.t <= 0) return;
   const skill = v.data.skills.get(whirl.skill);
@@ -118,7 +118,7 @@ export function whirlOn(v: Valley, hero: Unit, dt: number): void {
 }
 
 /** Turns a whirling hero about himself. This has to run after his step, which makes him face the way he walks. */
-export function spin({ whirl }: Valley, { pose }: Unit): void {
+export function spin({ whirl }: Valley, { pose }: RpgUnit): void {
   if (whirl.t <= 0) return;
   pose.aimT = 0;
   pose.facingX = Math.sin(WHIRL_TURN * whirl.t);

@@ -5,7 +5,7 @@ import { pickWeighted, randInt } from "./items";
 import { difficulty, place } from "./state";
 import { makeUnit } from "./units";
 import type { Valley } from "./valley-record";
-import type { Faction, Point, Unit } from "./world";
+import type { Faction, Point, RpgUnit } from "./world";
 
 interface SpawnOptions {
   /** If it is missing, companions belong to the hero's side, and all others to the monsters. */
@@ -34,7 +34,7 @@ export function spawnMob(
   z: number,
   level: number,
   options: SpawnOptions = {},
-): Unit | null {
+): RpgUnit | null {
   const def = v.data.monsters.get(mobId);
   if (!def) return null;
   const { champion = false, faction = def.ai === "ally" ? 0 : 1, life = 0, zone = "" } = options;
@@ -61,7 +61,7 @@ export function spawnMob(
 }
 
 /** Sets a unit's life, damage and speed by its level. Only monsters grow with the difficulty. */
-function giveStrength(v: Valley, unit: Unit, def: MonsterDef, level: number): void {
+function giveStrength(v: Valley, unit: RpgUnit, def: MonsterDef, level: number): void {
   const { champion } = unit;
   const harder = unit.faction === 1 ? difficulty(v) : { lvl: 0, hp: 1, dmg: 1 };
   unit.lvl = level + harder.lvl;
@@ -77,7 +77,7 @@ function giveStrength(v: Valley, unit: Unit, def: MonsterDef, level: number): vo
 }
 
 /** Gives the companion who is alive, or a new one beside the hero. */
-export function spawnAlly(v: Valley, mobId: string): Unit | null {
+export function spawnAlly(v: Valley, mobId: string): RpgUnit | null {
   const { data, hero, heroUnit, units } = v;
   const living = units.find((unit) => unit.mobId === mobId && !unit.dead);
   if (living || !hero || !heroUnit) return living ?? null;
@@ -149,7 +149,7 @@ export function spawnPack(v: Valley, pack: Pack, more: (member: number, placed: 
 
 /** Takes units out of the world at once, without a corpse. They count as dead, so whoever was after one of them lets
  * go. */
-export function removeUnits(v: Valley, gone: (unit: Unit) => boolean): void {
+export function removeUnits(v: Valley, gone: (unit: RpgUnit) => boolean): void {
   const { units } = v;
   let left = 0;
   for (const unit of units) {

@@ -1,7 +1,7 @@
 // What the rules ask to show: sights, sounds and messages. The game shows them, and a run without a page ignores
 // them. Heights count from the ground unless a comment says otherwise.
 import type { RpgHero } from "./hero-record";
-import type { RpgArea, RpgProjectile, Unit } from "./world";
+import type { RpgArea, RpgProjectile, RpgUnit } from "./world";
 
 export interface SoundOptions {
   volume?: number;
@@ -40,7 +40,7 @@ export interface Stage {
   /** Shows a translucent disc on the ground that fades. */
   disc(x: number, z: number, radius: number, colour: string, seconds: number): void;
   /** Shows the sector round a unit that its blow covers. */
-  swing(unit: Unit, dirX: number, dirZ: number, range: number): void;
+  swing(unit: RpgUnit, dirX: number, dirZ: number, range: number): void;
   /** Shows lightning between two points. Its heights are world coordinates. */
   bolt(x1: number, y1: number, z1: number, x2: number, y2: number, z2: number, colour: string): void;
   /** Shows a ring and sparks, with a bang. The rules deal the damage themselves. */
@@ -62,7 +62,7 @@ export interface Stage {
   /** Shows the progress of a kill quest. */
   questTick(questId: string): void;
   /** Lets a boss speak. */
-  bossShout(boss: Unit): void;
+  bossShout(boss: RpgUnit): void;
   /** Tells that something has changed which windows or the HUD show. It is called often, so they draw at most once a
    * frame. */
   changed(): void;

@@ -2,7 +2,7 @@
 import type { ClassDef, DifficultyDef } from "./data";
 import { halfWidth } from "./units";
 import type { Valley } from "./valley-record";
-import { RPG_GROUND_Y, type Unit } from "./world";
+import { RPG_GROUND_Y, type RpgUnit } from "./world";
 
 /** How far the hero sees. His map keeps what he has seen. */
 export const SIGHT = 11;
@@ -63,7 +63,7 @@ export function runWaits(v: Valley, dt: number): void {
 
 /** Gives the world height at which a unit's bar and numbers show. Figures stand upright before a camera that looks
  * down, so their heads appear higher than they are. */
-export function headOf({ height }: Unit): number {
+export function headOf({ height }: RpgUnit): number {
   return RPG_GROUND_Y + 1.2 * height;
 }
 
@@ -90,7 +90,7 @@ export function gainResource(v: Valley, amount: number): void {
 }
 
 /** Puts a unit at the nearest point where it has room. */
-export function place({ grid }: Valley, unit: Unit, x: number, z: number): void {
+export function place({ grid }: Valley, unit: RpgUnit, x: number, z: number): void {
   [unit.x, unit.z] = grid.roomNear(x, z, halfWidth(unit));
 }
 

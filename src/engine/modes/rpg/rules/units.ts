@@ -2,10 +2,10 @@
 import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { MonsterDef } from "./data";
-import type { Faction, Pose, Unit } from "./world";
+import type { Faction, Pose, RpgUnit } from "./world";
 
 interface NewUnit {
-  kind: Unit["kind"];
+  kind: RpgUnit["kind"];
   faction: Faction;
   sheet: string;
   height: number;
@@ -26,7 +26,7 @@ export const STRIKES_WITHIN = 1.8;
 
 let units = 0;
 
-export function makeUnit(random: Rng, unit: NewUnit): Unit {
+export function makeUnit(random: Rng, unit: NewUnit): RpgUnit {
   return {
     id: `u${(++units).toString(36)}`,
     kind: unit.kind,
@@ -100,19 +100,19 @@ export function leashOf({ ai, chase }: MonsterDef): number {
 }
 
 /** Starts an animation. One that already runs goes on, unless `restart` is set. */
-export function playAnim({ pose }: Unit, anim: Pose["anim"], restart = false): void {
+export function playAnim({ pose }: RpgUnit, anim: Pose["anim"], restart = false): void {
   if (pose.anim === anim && !restart) return;
   pose.anim = anim;
   pose.plays++;
 }
 
 /** Stops a running unit. Other animations play to their end. */
-export function halt(unit: Unit): void {
+export function halt(unit: RpgUnit): void {
   if (unit.pose.anim === "run") playAnim(unit, "idle");
 }
 
 /** Turns a unit towards a point. */
-export function face(unit: Unit, x: number, z: number): void {
+export function face(unit: RpgUnit, x: number, z: number): void {
   const { pose } = unit;
   const dx = x - unit.x;
   const dz = z - unit.z;
@@ -123,7 +123,7 @@ export function face(unit: Unit, x: number, z: number): void {
 }
 
 /** Gives half the side of the square that has to be free where the unit stands. */
-export function halfWidth({ r }: Unit): number {
+export function halfWidth({ r }: RpgUnit): number {
   return Math.min(RADIUS, r);
 }
 

@@ -6,7 +6,7 @@ import type { HeroStats, RpgHero } from "./hero-record";
 import type { RpgPrefs } from "./prefs";
 import type { Stage } from "./stage";
 import type { WalkGrid } from "./walk-grid";
-import type { GroundLoot, Order, Places, Point, RpgArea, RpgProjectile, Unit } from "./world";
+import type { GroundLoot, Order, Places, Point, RpgArea, RpgProjectile, RpgUnit } from "./world";
 
 export type Phase = "idle" | "select" | "story" | "play" | "dead";
 
@@ -33,7 +33,7 @@ export interface HeroCommands {
   /** The point of the ground under the pointer, and the unit there. */
   pointX: number;
   pointZ: number;
-  pointUnit: Unit | null;
+  pointUnit: RpgUnit | null;
 }
 
 export interface Valley {
@@ -58,7 +58,7 @@ export interface Valley {
   explored: Uint8Array;
 
   hero: RpgHero | null;
-  heroUnit: Unit | null;
+  heroUnit: RpgUnit | null;
   /** The hero's stats, which follow from his record. */
   st: HeroStats;
   /** The hero's life. */
@@ -83,9 +83,9 @@ export interface Valley {
   order: Order | null;
 
   /** The hero, his allies and the monsters, the dead included. */
-  readonly units: Unit[];
+  readonly units: RpgUnit[];
   /** The town's characters. */
-  readonly npcs: Unit[];
+  readonly npcs: RpgUnit[];
   readonly loot: GroundLoot[];
   readonly projs: RpgProjectile[];
   readonly areas: RpgArea[];
@@ -98,9 +98,9 @@ export interface Valley {
   /** The seconds for which a zone has had too few monsters, or a boss has been dead, by its id. */
   readonly respawn: Map<string, number>;
   /** The boss whose life bar shows. */
-  bossNear: Unit | null;
+  bossNear: RpgUnit | null;
   /** The monster that the player attacks, whose life shows. */
-  selected: Unit | null;
+  selected: RpgUnit | null;
   /** Seconds until the hero is saved. It is infinite while nothing has happened to him. */
   saveT: number;
   /** Seconds since the seen cells were last updated. */

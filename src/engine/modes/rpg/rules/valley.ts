@@ -18,7 +18,7 @@ import { COMPANION, spawnAlly } from "./spawn";
 import { difficulty, heroClass, place, reveal, SAFE_AT_FIRST, SIGHT } from "./state";
 import { makeUnit } from "./units";
 import type { HeroCommands, Valley } from "./valley-record";
-import type { Places, Point, Unit } from "./world";
+import type { Places, Point, RpgUnit } from "./world";
 import { safeCells, spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
@@ -111,7 +111,7 @@ function noCommands(): HeroCommands {
   };
 }
 
-function makeNpc({ data, places, random }: Setting, npc: Places["npcs"][number]): Unit {
+function makeNpc({ data, places, random }: Setting, npc: Places["npcs"][number]): RpgUnit {
   const known = data.npcs.get(npc.id);
   const unit = makeUnit(random, {
     kind: "npc",

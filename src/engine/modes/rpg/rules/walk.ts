@@ -5,7 +5,7 @@ import { randRange } from "./items";
 import { inSafe } from "./state";
 import { face, halfWidth, playAnim } from "./units";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { RpgUnit } from "./world";
 
 /** A unit has reached a point of its path when it is this near. */
 const REACHED = 0.12;
@@ -16,7 +16,7 @@ const PATH_BUDGET = 900;
 
 /** Moves a unit by one step and lets it slide along walls. Monsters don't enter towns. Answers whether the unit moved
  * at all. */
-export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
+export function step(v: Valley, unit: RpgUnit, dx: number, dz: number): boolean {
   const { grid } = v;
   const { x, z } = unit;
   const half = halfWidth(unit);
@@ -26,12 +26,12 @@ export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
 }
 
 /** A monster that already stands in a town may move there. */
-function mayEnter(v: Valley, unit: Unit, x: number, z: number): boolean {
+function mayEnter(v: Valley, unit: RpgUnit, x: number, z: number): boolean {
   return unit.faction !== 1 || !inSafe(v, x, z) || inSafe(v, unit.x, unit.z);
 }
 
 /** Walks along the unit's path. A blocked step ends the path. Answers whether the unit moved. */
-export function followPath(v: Valley, unit: Unit, speed: number, dt: number): boolean {
+export function followPath(v: Valley, unit: RpgUnit, speed: number, dt: number): boolean {
   const { path } = unit;
   while (path.length > 0 && lengthOf(path[0][0] - unit.x, path[0][1] - unit.z) < REACHED) path.shift();
   const [next] = path;
@@ -47,7 +47,14 @@ export function followPath(v: Valley, unit: Unit, speed: number, dt: number): bo
 }
 
 /** Runs towards a goal that may move. Answers whether the unit moved. */
-export function moveToward(v: Valley, unit: Unit, x: number, z: number, speed: number, dt: number): boolean {
+export function moveToward(
+  v: Valley,
+  unit: RpgUnit,
+  x: number,
+  z: number,
+  speed: number,
+  dt: number,
+): boolean {
   const { grid, random } = v;
   unit.repath -= dt;
   if (unit.path.length === 0 || unit.repath <= 0) {

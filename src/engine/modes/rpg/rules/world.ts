@@ -1,5 +1,5 @@
 // The records of what stands, flies and lies in the valley, and of the places that a level names.
-import type { Element, MonsterDef, SkillDef } from "./data";
+import type { Element, MonsterDef, RpgSkill } from "./data";
 import type { RpgItem } from "./items";
 
 /** The world height of the ground's surface. */
@@ -33,7 +33,7 @@ export interface Pose {
   ring: string | null;
 }
 
-export interface Unit {
+export interface RpgUnit {
   readonly id: string;
   readonly kind: "hero" | "ally" | "mob" | "npc";
   faction: Faction;
@@ -71,7 +71,7 @@ export interface Unit {
   spawnZ: number;
   /** Where the unit belongs: the id of a zone, "dungeon", "fixed", "test", "boss:<unit id>" or "". */
   zone: string;
-  target: Unit | null;
+  target: RpgUnit | null;
   path: Way;
   /** Seconds until the unit looks for a new path. */
   repath: number;
@@ -134,17 +134,17 @@ export interface RpgProjectile {
   /** Extra damage against the undead, as a share. */
   undead: number;
   faction: Faction;
-  owner: Unit;
+  owner: RpgUnit;
   /** The radius in which the shot hits. */
   r: number;
   pierce: boolean;
   /** The ids of the units that the shot has hit. */
   hit: Set<string>;
-  skill: SkillDef | null;
+  skill: RpgSkill | null;
   el: Element;
   color: string;
   arrow: boolean;
-  homing: Unit | null;
+  homing: RpgUnit | null;
   vis: ShotLook;
 }
 
@@ -163,7 +163,7 @@ export interface RpgArea {
   faction: Faction;
   kind: "fire" | "cloud" | "rain" | "trap" | "hammer";
   color: string;
-  owner: Unit | null;
+  owner: RpgUnit | null;
   /** A hammer's angle at its start, and the place where it is now. Other areas don't need them. */
   ang: number;
   atX: number;
@@ -209,7 +209,7 @@ export interface GatherSpot {
 
 export type Order = { x: number; z: number } & (
   | { type: "move" | "stash" }
-  | { type: "attack" | "talk"; unit: Unit }
+  | { type: "attack" | "talk"; unit: RpgUnit }
   | { type: "pick"; loot: GroundLoot }
   | { type: "wp"; wp: Waypoint }
   | { type: "gather"; node: GatherSpot }

@@ -8,7 +8,7 @@ import { isWanted } from "./quests";
 import { CHAMPION_ODDS, COMPANION, removeUnits, roomyPlace, spawnAlly, spawnMob, spawnPack } from "./spawn";
 import { difficulty, OUT_OF_SIGHT } from "./state";
 import type { Valley } from "./valley-record";
-import { CORPSE_TIME, type Unit } from "./world";
+import { CORPSE_TIME, type RpgUnit } from "./world";
 
 const ATTEMPTS = 200;
 /** New packs keep these distances: from the town, from waypoints and from an arriving hero. Later packs appear out of
@@ -150,7 +150,7 @@ function refill(v: Valley, zone: ZoneDef, dt: number): void {
 
 /** Brings a beaten boss back after a while, or as soon as a quest asks for him, since the hero may have killed him
  * before accepting it. */
-function bringBack(v: Valley, { level, mob, pos }: BossDef, { x, z }: Unit, dt: number): void {
+function bringBack(v: Valley, { level, mob, pos }: BossDef, { x, z }: RpgUnit, dt: number): void {
   const waited = bossLives(v, mob) ? 0 : (v.respawn.get(mob) ?? 0) + dt;
   v.respawn.set(mob, waited);
   if (waited === 0 || (waited <= BOSS_REST && !isWanted(v, mob))) return;
@@ -174,4 +174,4 @@ function buryDead(v: Valley, dt: number): void {
   if (gone) removeUnits(v, isGone);
 }
 
-const isGone = (unit: Unit) => unit.deadT >= CORPSE_TIME;
+const isGone = (unit: RpgUnit) => unit.deadT >= CORPSE_TIME;

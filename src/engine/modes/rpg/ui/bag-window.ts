@@ -8,7 +8,7 @@ import type { RpgHero } from "../rules/hero-record";
 import { SLOT_LABELS } from "../rules/items";
 import type { Valley } from "../rules/valley-record";
 import { itemCell, itemGrid } from "./item-cells";
-import { rpgIcon, type WindowView } from "./pieces";
+import { rpgIconHtml, type WindowView } from "./pieces";
 
 /** What a press on an item does, depending on the window beside the bag: none, a shop or the chest. */
 const HINTS = {
@@ -51,14 +51,14 @@ export function bagWindow(
     const item = hero.equip[slot];
     if (!item) {
       const name = translate(SLOT_LABELS[slot]);
-      return html`<button type="button" class="rpg-cell empty" data-act="doll:${slot}" tabindex="-1" title="${name}" aria-label="${name}">${rpgIcon(EMPTY_SLOTS[slot])}</button>`;
+      return html`<button type="button" class="rpg-cell empty" data-act="doll:${slot}" tabindex="-1" title="${name}" aria-label="${name}">${rpgIconHtml(EMPTY_SLOTS[slot])}</button>`;
     }
     return itemCell(data, item, `doll:${slot}`, item.req > hero.level && html`<strong>!</strong>`);
   });
-  const pocket = (icon: string, count: number) => html`<span>${rpgIcon(icon)} ${count}</span>`;
+  const pocket = (icon: string, count: number) => html`<span>${rpgIconHtml(icon)} ${count}</span>`;
   const place = beside === "shop" || beside === "stash" ? beside : "alone";
   return {
-    title: html`${rpgIcon("ui_bolsa")} ${translate("Inventário")}`,
+    title: html`${rpgIconHtml("ui_bolsa")} ${translate("Inventário")}`,
     body: html`
       <div class="rpg-doll">${doll}</div>
       ${itemGrid(data, hero.inv, data.rules.invCols, "bag")}

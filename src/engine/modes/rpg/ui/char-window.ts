@@ -6,14 +6,14 @@ import type { HeroStats, RpgHero } from "../rules/hero-record";
 import { ATTR_HELP, ATTR_NAMES, heroStats, xpToLevel } from "../rules/heroes";
 import { difficulty, heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
-import { face, percent, type WindowView } from "./pieces";
+import { faceHtml, percent, type WindowView } from "./pieces";
 
 export function charWindow(v: Valley, hero: RpgHero): WindowView {
   const { name, sheet } = heroClass(v);
   const st = heroStats(v.data, hero, v.buff.t > 0 ? v.buff : undefined);
   const level = translate("Nível {n}", { n: hero.level });
   return {
-    title: html`${face(sheet, 40)} ${hero.name}`,
+    title: html`${faceHtml(sheet, 40)} ${hero.name}`,
     body: html`
       <p>${level} · ${translate(name)} · ${translate(difficulty(v).name)}</p>
       <p class="rpg-xp-line">${translate("Experiência")}${colon()}${hero.xp} / ${xpToLevel(hero.level)}</p>

@@ -2,12 +2,12 @@
 import { html, type Markup, raw } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { healAll } from "../rules/consumables";
-import type { NpcDef, QuestDef } from "../rules/data";
+import type { NpcDef, RpgQuest } from "../rules/data";
 import { acceptQuest, completeQuest, npcQuests, qs } from "../rules/quests";
 import type { ShopKind } from "../rules/trade";
 import type { Valley } from "../rules/valley-record";
-import type { Unit } from "../rules/world";
-import { face, rpgIcon, type WindowView } from "./pieces";
+import type { RpgUnit } from "../rules/world";
+import { faceHtml, rpgIconHtml, type WindowView } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import { goalText } from "./quest-words";
 
@@ -36,24 +36,24 @@ const QUEST_MARKS = { ready: "★", available: "!", active: "…" } as const;
 
 export class Dialog {
   /** The character to whom the hero talks. */
-  npc: Unit | null = null;
+  npc: RpgUnit | null = null;
   private lines: readonly string[] = [];
   /** The quest about which they talk. */
-  private quest: QuestDef | null = null;
+  private quest: RpgQuest | null = null;
 
   constructor(
     private readonly v: Valley,
     private readonly events: DialogEvents,
   ) {}
 
-  open(npc: Unit): void {
+  open(npc: RpgUnit): void {
     this.npc = npc;
     this.greet();
   }
 
-  view(npc: Unit): WindowView {
+  view(npc: RpgUnit): WindowView {
     return {
-      title: html`${face(npc.sheet, 44)} ${translate(npc.name)}`,
+      title: html`${faceHtml(npc.sheet, 44)} ${translate(npc.name)}`,
       body: html`
         ${this.said()}
         ${this.questLine()}
@@ -106,7 +106,7 @@ export class Dialog {
     this.lines = [lines[Math.floor(this.v.random() * lines.length)] ?? "…"];
   }
 
-  private talkAbout(quest: QuestDef): void {
+  private talkAbout(quest: RpgQuest): void {
     if (qs(this.v, quest.id) === "ready") completeQuest(this.v, quest);
     const state = qs(this.v, quest.id);
     this.quest = quest;
@@ -121,7 +121,7 @@ export class Dialog {
     return html`<p class="rpg-lead">${goalText(v, quest!, v.hero?.quests[quest!.id]?.n ?? 0)}</p>`;
   }
 
-  private questAnswers(quest: QuestDef): Markup[] {
+  private questAnswers(quest: RpgQuest): Markup[] {
     if (qs(this.v, quest.id) !== "available") return [answer("back", raw(""), translate("Voltar"))];
     return [
       answer(`accept:${quest.id}`, pixelSign("done"), translate("Aceitar"), "main"),
@@ -129,7 +129,7 @@ export class Dialog {
     ];
   }
 
-  private answers({ npc }: Unit): Markup[] {
+  private answers({ npc }: RpgUnit): Markup[] {
     const { known, v } = this;
     const quests = npcQuests(v, npc).map(({ quest, state }) => {
       const mark = QUEST_MARKS[state as keyof typeof QUEST_MARKS];
@@ -139,8 +139,8 @@ export class Dialog {
     const services = known?.role ? SERVICES[known.role] : [];
     return [
       ...quests,
-      ...services.map(([act, icon, text]) => answer(act, rpgIcon(icon), translate(text))),
-      ...(this.sayings.length > 1 ? [answer("chat", rpgIcon("it_carta"), translate("Conversar"))] : []),
+      ...services.map(([act, icon, text]) => answer(act, rpgIconHtml(icon), translate(text))),
+      ...(this.sayings.length > 1 ? [answer("chat", rpgIconHtml("it_carta"), translate("Conversar"))] : []),
       answer("bye", raw(""), translate("Tchau")),
     ];
   }

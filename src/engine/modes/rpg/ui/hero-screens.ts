@@ -7,7 +7,7 @@ import { menuName } from "../../../ui/menu-name";
 import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { ATTR_NAMES } from "../rules/heroes";
-import { face, livingFace, rpgIcon } from "./pieces";
+import { faceHtml, livingFace, rpgIconHtml } from "./pieces";
 
 /** The attribute's value at which its bar is full. */
 const FULL = 16;
@@ -18,7 +18,7 @@ export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: 
     <h2>${translate("Escolha seu herói")}</h2>
     <div class="rpg-heroes k-list">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
     <div class="rpg-go">
-      <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
+      <button type="button" class="main k-main" data-act="play">${rpgIconHtml("it_espada")} ${translate("Jogar")}</button>
       <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>
       <button type="button" data-act="del">${CROSS} ${translate("Apagar")}</button>
       <button type="button" data-act="menu">${translate(menuName())}</button>
@@ -45,7 +45,7 @@ function heroButton(data: RpgData, { cls, diff, id, level, name, quests }: RpgHe
   const difficulty = translate(data.difficulties[diff]?.name ?? "Normal");
   return html`
     <button type="button" class="${on ? "on" : ""}" data-act="hero:${id}" data-class="${cls}">
-      ${face(known?.sheet ?? "", 64)}
+      ${faceHtml(known?.sheet ?? "", 64)}
       <span>
         <b>${name}</b>
         <small>${translate("Nível {n}", { n: level })} · ${translate(known?.name ?? cls)}</small>
@@ -90,7 +90,7 @@ function about(data: RpgData, { base, desc, resource, skills }: ClassDef): Marku
         const skill = data.skills.get(id);
         return (
           skill &&
-          html`<span data-tip="skill:${id}">${rpgIcon(skill.icon)}<small>${skill.unlock}</small></span>`
+          html`<span data-tip="skill:${id}">${rpgIconHtml(skill.icon)}<small>${skill.unlock}</small></span>`
         );
       })}</div>
     </div>`;

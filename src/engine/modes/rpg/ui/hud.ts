@@ -13,10 +13,10 @@ import { qs } from "../rules/quests";
 import { difficulty, heroClass } from "../rules/state";
 import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
-import type { Unit } from "../rules/world";
+import type { RpgUnit } from "../rules/world";
 import { bindJoystick, type StickState } from "./joystick";
 import { paintOrb } from "./orb";
-import { changeText, rpgIcon } from "./pieces";
+import { changeText, rpgIconHtml } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import { goalText, returnText } from "./quest-words";
 import { SkillBar, skillBarMarkup } from "./skill-bar";
@@ -58,7 +58,7 @@ function frame(device: Device): Markup {
         ${!thumbs && bar}
         <div class="rpg-menu">${MENU.map(
           ([name, icon, label]) =>
-            html`<button type="button" tabindex="-1" data-act="open:${name}" title="${signOf(name, "keys")}" aria-label="${translate(label)}">${rpgIcon(icon)}${device === "pad" && html`<u>${signOf(name, device)}</u>`}<em class="hidden"></em></button>`,
+            html`<button type="button" tabindex="-1" data-act="open:${name}" title="${signOf(name, "keys")}" aria-label="${translate(label)}">${rpgIconHtml(icon)}${device === "pad" && html`<u>${signOf(name, device)}</u>`}<em class="hidden"></em></button>`,
         )}</div>
       </div>
       <div class="rpg-orb res" data-tip="hud:res"><canvas></canvas><b></b></div>
@@ -68,7 +68,7 @@ function frame(device: Device): Markup {
       html`
         ${bar}
         <div class="rpg-joy"><i></i></div>
-        <button type="button" tabindex="-1" class="rpg-use" data-touch="special" aria-label="${translate("Usar")}">${rpgIcon("ui_mao")}</button>`
+        <button type="button" tabindex="-1" class="rpg-use" data-touch="special" aria-label="${translate("Usar")}">${rpgIconHtml("ui_mao")}</button>`
     }`;
 }
 
@@ -143,7 +143,7 @@ export class RpgHud {
   private parts: Parts | null = null;
   private letGo: () => void = () => {};
   private flash = 0;
-  private bossUnit: Unit | null = null;
+  private bossUnit: RpgUnit | null = null;
   private bossLevel = 0;
   private bossShown = false;
 

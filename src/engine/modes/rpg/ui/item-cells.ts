@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import type { RpgData } from "../rules/data";
 import { itemIcon, itemName, type RpgItem } from "../rules/items";
-import { rpgIcon } from "./pieces";
+import { rpgIconHtml } from "./pieces";
 
 /** `mark` names the cell for presses and tooltips, for example "bag:3". */
 export function itemCell(
@@ -16,7 +16,7 @@ export function itemCell(
   const count = item.n ?? 1;
   return html`
     <button type="button" class="rpg-cell r${item.rarity}" data-act="${mark}" data-tip="${mark}" ${forSale && html`data-once`} aria-label="${itemName(data, item)}">
-      ${rpgIcon(itemIcon(data, item))}${count > 1 && html`<b>${count}</b>`}${more}
+      ${rpgIconHtml(itemIcon(data, item))}${count > 1 && html`<b>${count}</b>`}${more}
     </button>`;
 }
 

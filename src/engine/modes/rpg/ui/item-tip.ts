@@ -13,7 +13,7 @@ import {
   statText,
   usableBy,
 } from "../rules/items";
-import { rpgIcon } from "./pieces";
+import { rpgIconHtml } from "./pieces";
 
 /** The hero who looks at the item, and its price if there is one. */
 interface Viewer {
@@ -23,11 +23,11 @@ interface Viewer {
   readonly price?: Markup;
 }
 
-export function itemTip(data: RpgData, item: RpgItem, viewer: Viewer = {}): Markup {
+export function itemTipHtml(data: RpgData, item: RpgItem, viewer: Viewer = {}): Markup {
   const colour = RARITY_COLORS[item.rarity];
   return html`
     <div class="rpg-tip-body" style="border-color:${colour}">
-      ${rpgIcon(itemIcon(data, item), "big")}
+      ${rpgIconHtml(itemIcon(data, item), "big")}
       <b style="color:${colour}">${itemName(data, item)}</b>
       ${item.kind === "equip" ? equipLines(data, item, viewer) : stackLines(data, item)}
       ${viewer.price && html`<em>${viewer.price}</em>`}

@@ -12,7 +12,7 @@ import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
 import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
-import type { Unit } from "../rules/world";
+import type { RpgUnit } from "../rules/world";
 import { interfaceZoom } from "./movable-window";
 import { drawSign } from "./pixel-signs";
 
@@ -259,7 +259,7 @@ function roomFor(big: HTMLElement): number {
   return Math.min(0.9 * innerWidth, 0.82 * innerHeight, innerHeight - WORDS * zoom) / zoom;
 }
 
-function unitColour({ boss, champion, faction }: Unit): string {
+function unitColour({ boss, champion, faction }: RpgUnit): string {
   if (faction === 0) return "#5fd07a";
   if (boss) return "#ffb040";
   return champion ? "#5a8cff" : "#e04040";

@@ -17,7 +17,7 @@ import { buyConsumable, putAway, takeBack } from "../rules/trade";
 import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
 import { takeOff, wear } from "../rules/wear";
-import type { Unit, Waypoint } from "../rules/world";
+import type { RpgUnit, Waypoint } from "../rules/world";
 import { bagWindow } from "./bag-window";
 import { charWindow } from "./char-window";
 import { Dialog } from "./dialog-window";
@@ -76,7 +76,7 @@ export class Panels {
   /** Whether keys and gamepad move over the panel of the training ground. */
   private atTraining = false;
   /** The character to whom the hero talks or with whom he trades. */
-  private partner: Unit | null = null;
+  private partner: RpgUnit | null = null;
 
   constructor(
     private readonly v: Valley,
@@ -169,7 +169,7 @@ export class Panels {
     this.deselect();
   }
 
-  openDialog(npc: Unit): void {
+  openDialog(npc: RpgUnit): void {
     this.dialog.open(npc);
     this.partner = npc;
     this.opened = true;

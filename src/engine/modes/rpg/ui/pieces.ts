@@ -9,7 +9,7 @@ export interface WindowView {
   readonly body: Markup;
 }
 
-export function rpgIcon(key: string, classes = ""): Markup {
+export function rpgIconHtml(key: string, classes = ""): Markup {
   const url = artUrl(key);
   return url
     ? html`<img class="rpg-ic ${classes}" src="${url}" alt="" draggable="false">`
@@ -17,7 +17,7 @@ export function rpgIcon(key: string, classes = ""): Markup {
 }
 
 /** A figure's face: the first frame of its sheet. */
-export function face(sheet: string, size = 48): Markup {
+export function faceHtml(sheet: string, size = 48): Markup {
   return html`<i class="rpg-face" style="--size:${size}px;${sheetStyle(sheet)}"></i>`;
 }
 
@@ -37,7 +37,7 @@ export function withMouse(text: string): Markup {
   return html`${text.split("🖱").map((part, i) => (i > 0 ? html`${MOUSE}${part}` : part))}`;
 }
 
-export const coin = () => rpgIcon("it_ouro", "coin");
+export const coin = () => rpgIconHtml("it_ouro", "coin");
 
 /** Writes a share as a percentage, for example 0.123 as "12%". */
 export function percent(share: number): string {

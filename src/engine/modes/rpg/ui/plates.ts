@@ -8,7 +8,7 @@ import { npcMark } from "../rules/quests";
 import { difficulty, headOf } from "../rules/state";
 import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
-import type { GatherSpot, Prop, Unit, Waypoint } from "../rules/world";
+import type { GatherSpot, Prop, RpgUnit, Waypoint } from "../rules/world";
 import { LootNames } from "./loot-names";
 import { drawSign } from "./pixel-signs";
 import { RisingNumbers } from "./rising-numbers";
@@ -78,7 +78,7 @@ export class Plates {
     numbers.draw(dt);
   }
 
-  private drawUnit(unit: Unit): void {
+  private drawUnit(unit: RpgUnit): void {
     if (this.away(unit) > SIGHT.unit) return;
     const { pen } = this;
     const { boss, champion, faction, hp, maxHp } = unit;
@@ -116,7 +116,7 @@ export class Plates {
     return true;
   }
 
-  private hasBar({ hp, maxHp }: Unit, hovered: boolean): boolean {
+  private hasBar({ hp, maxHp }: RpgUnit, hovered: boolean): boolean {
     const { bars } = this.v.prefs;
     return hovered || bars === "always" || (bars === "hurt" && hp < maxHp);
   }
@@ -129,7 +129,7 @@ export class Plates {
     context.fillRect(spot.x - width / 2 + 1, spot.y, (width - 2) * Math.max(0, part), height - 2);
   }
 
-  private drawNpc(npc: Unit): void {
+  private drawNpc(npc: RpgUnit): void {
     const away = this.away(npc);
     if (away > SIGHT.npc) return;
     const { pen } = this;

@@ -1,7 +1,7 @@
 // Texts about the goal of a quest and its people.
 import { colon, translate } from "../../../texts/translate";
 import { bringCount } from "../rules/bag";
-import type { QuestDef } from "../rules/data";
+import type { RpgQuest } from "../rules/data";
 import type { Valley } from "../rules/valley-record";
 
 export function npcName({ data }: Valley, id: string): string {
@@ -9,12 +9,12 @@ export function npcName({ data }: Valley, id: string): string {
 }
 
 /** Tells to whom the hero returns with a finished quest. */
-export function returnText(v: Valley, { giver, turnin }: QuestDef): string {
+export function returnText(v: Valley, { giver, turnin }: RpgQuest): string {
   return translate("Volte para {n}", { n: npcName(v, turnin ?? giver) });
 }
 
 /** Tells what is still to do. `done` is how much of it has happened. */
-export function goalText(v: Valley, { giver, goal }: QuestDef, done: number): string {
+export function goalText(v: Valley, { giver, goal }: RpgQuest, done: number): string {
   const { consumables, monsters, questItems } = v.data;
   const { n, target, type } = goal;
   const monster = () => translate(monsters.get(target)?.name ?? target);

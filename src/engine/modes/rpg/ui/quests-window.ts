@@ -3,11 +3,11 @@
 import { html, type Markup } from "../../../core/markup";
 import { TICK } from "../../../core/signs";
 import { translate } from "../../../texts/translate";
-import type { DifficultyDef, QuestDef } from "../rules/data";
+import type { DifficultyDef, RpgQuest } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { canGoOn, isOpen, type QuestState, qs } from "../rules/quests";
 import type { Valley } from "../rules/valley-record";
-import { rpgIcon, type WindowView } from "./pieces";
+import { rpgIconHtml, type WindowView } from "./pieces";
 import { goalText, npcName, returnText } from "./quest-words";
 import { beginText, waitingText } from "./story-screens";
 
@@ -34,7 +34,7 @@ export function questsWindow(v: Valley, hero: RpgHero): WindowView {
   if (waiting) acts.unshift(html`<p class="rpg-note">${waiting}</p>`);
   else if (next && canGoOn(v)) acts.unshift(offer(next));
   return {
-    title: html`${rpgIcon("ui_missao")} ${translate("Missões")}`,
+    title: html`${rpgIconHtml("ui_missao")} ${translate("Missões")}`,
     body: html`${acts.length > 0 ? acts : html`<p>${translate("Nenhuma missão ainda.")}</p>`}`,
   };
 }
@@ -44,7 +44,7 @@ function offer(next: DifficultyDef): Markup {
   return html`<nav class="rpg-list"><button type="button" data-act="offer:">${beginText(next)}</button></nav>`;
 }
 
-function entry(v: Valley, hero: RpgHero, quest: QuestDef): Markup {
+function entry(v: Valley, hero: RpgHero, quest: RpgQuest): Markup {
   const state = qs(v, quest.id) as Exclude<QuestState, "locked">;
   const text =
     state === "available" ? translate("Fale com {n}", { n: npcName(v, quest.giver) }) : translate(quest.desc);

@@ -12,7 +12,7 @@ import { UPRIGHT_PHONE } from "../../../ui/turn-hint";
 import { pressesOwn } from "../own-keys";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
-import type { QuestDef, StoryPage } from "../rules/data";
+import type { RpgQuest, StoryPage } from "../rules/data";
 import { IN_REACH, interactNear } from "../rules/hero-control";
 import { putOnRight } from "../rules/points";
 import { castSkill } from "../rules/skills";
@@ -21,7 +21,7 @@ import { headOf } from "../rules/state";
 import { dist } from "../rules/units";
 import { closeStory } from "../rules/valley";
 import type { Valley } from "../rules/valley-record";
-import type { Unit, Waypoint } from "../rules/world";
+import type { RpgUnit, Waypoint } from "../rules/world";
 import { Banners } from "./banners";
 import { RpgHud } from "./hud";
 import { ItemDrag } from "./item-drag";
@@ -281,13 +281,13 @@ export class RpgUi {
     this.hud.flashResource();
   }
 
-  questTick({ goal, name }: QuestDef, n: number): void {
+  questTick({ goal, name }: RpgQuest, n: number): void {
     if (n % 2 === 0 || n === goal.n - 1)
       this.v.stage.toast(`${translate(name)}${colon()}${n}/${goal.n}`, "#e8e2d4");
     this.refresh();
   }
 
-  bossShout(boss: Unit): void {
+  bossShout(boss: RpgUnit): void {
     const shout = anyOf(SHOUTS, this.v.random);
     this.popup(boss.x, headOf(boss) + 0.6, boss.z, translate(shout), "#ff8a6a", true);
   }

@@ -3,7 +3,7 @@ import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { ModeSettings } from "../../../ui/settings-hook";
 import type { RpgPrefs } from "../rules/prefs";
-import { rpgIcon } from "./pieces";
+import { rpgIconHtml } from "./pieces";
 import { rpgPrefs, setRpgPref } from "./prefs-record";
 import "./settings-block.css";
 
@@ -112,7 +112,7 @@ function renderBlock(block: HTMLElement, sound: (name: string) => void): void {
   const now = rpgPrefs();
   block.innerHTML = html`
     <section class="rpg-settings">
-      <h3>${rpgIcon("it_espada")} ${translate("Jogo")}</h3>
+      <h3>${rpgIconHtml("it_espada")} ${translate("Jogo")}</h3>
       ${ROWS.map(
         ({ choices, key, label }, row) => html`
           <div class="rpg-set-row">

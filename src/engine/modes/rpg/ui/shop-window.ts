@@ -6,7 +6,7 @@ import { itemPrice } from "../rules/items";
 import { SHOP_SHELF, type ShopKind } from "../rules/trade";
 import type { Valley } from "../rules/valley-record";
 import { itemCell, itemGrid } from "./item-cells";
-import { coin, rpgIcon, type WindowView } from "./pieces";
+import { coin, rpgIconHtml, type WindowView } from "./pieces";
 import type { Shop } from "./shop";
 
 const SHOPS: Readonly<Record<ShopKind, readonly [icon: string, name: string]>> = {
@@ -28,7 +28,7 @@ export function shopWindow(
     return [
       html`
         <button type="button" class="rpg-cell r0" data-act="shelf:${id}" data-tip="shelf:${id}" data-once aria-label="${translate(thing.name)}">
-          ${rpgIcon(thing.icon)}<u>${thing.price}</u>
+          ${rpgIconHtml(thing.icon)}<u>${thing.price}</u>
         </button>`,
     ];
   });
@@ -38,7 +38,7 @@ export function shopWindow(
   const grid = (cells: typeof things) =>
     cells.length > 0 && html`<div class="rpg-grid shop" style="--cols:5">${cells}</div>`;
   return {
-    title: html`${rpgIcon(icon)} ${translate(name)}`,
+    title: html`${rpgIconHtml(icon)} ${translate(name)}`,
     body: html`<p class="rpg-lead">${translate("Seu ouro")}${colon()}${coin()} ${gold}</p>${grid(shelf)}${grid(things)}
       ${thumbs && html`<p class="rpg-note">${translate("Toque: ver · de novo: comprar")}</p>`}`,
   };
@@ -46,7 +46,7 @@ export function shopWindow(
 
 export function stashWindow({ data }: Valley, { stash }: RpgHero, thumbs: boolean): WindowView {
   return {
-    title: html`${rpgIcon("rpg_bau")} ${translate("Baú real")}`,
+    title: html`${rpgIconHtml("rpg_bau")} ${translate("Baú real")}`,
     body: html`
       ${itemGrid(data, stash, data.rules.stashCols, "stash")}
       <p class="rpg-note">${translate(thumbs ? "Toque para pegar de volta" : "Clique para pegar de volta")}</p>`,

@@ -7,7 +7,7 @@ import type { RpgHero } from "../rules/hero-record";
 import { rank, skillBar } from "../rules/heroes";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
-import { rpgIcon, withMouse } from "./pieces";
+import { rpgIconHtml, withMouse } from "./pieces";
 
 interface ButtonDef {
   /** The mouse button that does the same. */
@@ -127,14 +127,14 @@ class BarButton {
     const { dataset, classList } = this.el;
     const { skill, thing } = this.def;
     if (thing) {
-      setMarkup(this.icon, rpgIcon(thing.icon));
+      setMarkup(this.icon, rpgIconHtml(thing.icon));
       setMarkup(this.count, html`${thing.count(hero)}`);
       classList.toggle("locked", thing.count(hero) === 0);
       classList.toggle("idle", thing.count(hero) === 0);
       return;
     }
     this.skill = skill?.(v, hero) ?? "";
-    setMarkup(this.icon, rpgIcon(v.data.skills.get(this.skill)?.icon ?? ""));
+    setMarkup(this.icon, rpgIconHtml(v.data.skills.get(this.skill)?.icon ?? ""));
     dataset.tip = `skill:${this.skill}`;
     if (dataset.act) dataset.act = `cast:${this.skill}`;
     classList.toggle("locked", rank(v, this.skill) === 0);

@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { colon, translate } from "../../../texts/translate";
-import type { Range, SkillDef } from "../rules/data";
+import type { Range, RpgSkill } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { skillBar } from "../rules/heroes";
 import { firstHit } from "../rules/hits";
@@ -10,7 +10,7 @@ import { canLearn } from "../rules/points";
 import { cooldown } from "../rules/skills";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
-import { rpgIcon, type WindowView, withMouse } from "./pieces";
+import { rpgIconHtml, type WindowView, withMouse } from "./pieces";
 import { skillKeys, skillPlaces } from "./skill-bar";
 
 const KEYS_HINT = "Botões {n}: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse";
@@ -23,7 +23,7 @@ export function skillsWindow(v: Valley, hero: RpgHero, device: Device): WindowVi
       ? translate("{n} pontos de habilidade", { n: hero.skillPts })
       : hero.level < v.data.rules.maxLevel && translate("Ganhe pontos subindo de nível");
   return {
-    title: html`${rpgIcon("ui_brilho")} ${translate("Habilidades")}`,
+    title: html`${rpgIconHtml("ui_brilho")} ${translate("Habilidades")}`,
     body: html`
       ${lead && html`<p class="rpg-lead">${lead}</p>`}
       ${heroClass(v).skills.map((id) => skillRow(v, hero, id, places))}
@@ -39,7 +39,7 @@ function skillRow(v: Valley, hero: RpgHero, id: string, places: readonly Markup[
   const state = [hero.level < skill.unlock && "locked", hero.rmb === id && "rmb"].filter(Boolean).join(" ");
   return html`
     <div class="rpg-skill ${state}">
-      ${rpgIcon(skill.icon, "big")}
+      ${rpgIconHtml(skill.icon, "big")}
       <div>
         <b>${translate(skill.name)} <em>${rank}/${data.rules.maxRank}${rank > 0 && st.skill > 0 && ` (+${st.skill})`}</em></b>
         <p>${translate(skill.desc)}</p>
@@ -52,7 +52,7 @@ function skillRow(v: Valley, hero: RpgHero, id: string, places: readonly Markup[
     </div>`;
 }
 
-function details(v: Valley, { level }: RpgHero, id: string, skill: SkillDef): string {
+function details(v: Valley, { level }: RpgHero, id: string, skill: RpgSkill): string {
   if (level < skill.unlock) return translate("Libera no nível {n}", { n: skill.unlock });
   const parts: string[] = [];
   if (skill.cost > 0) {

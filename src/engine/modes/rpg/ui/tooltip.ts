@@ -11,9 +11,9 @@ import { xpToLevel } from "../rules/heroes";
 import { itemPrice } from "../rules/items";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/valley-record";
-import { itemTip } from "./item-tip";
+import { itemTipHtml } from "./item-tip";
 import { interfaceZoom } from "./movable-window";
-import { coin, rpgIcon } from "./pieces";
+import { coin, rpgIconHtml } from "./pieces";
 import type { Shop } from "./shop";
 
 const EDGE = 8;
@@ -113,7 +113,7 @@ export class Tooltip {
       : translate("Libera no nível {n}", { n: skill.unlock });
     return html`
       <div class="rpg-tip-body">
-        ${rpgIcon(skill.icon, "big")}<b>${translate(skill.name)}</b><small>${line}</small>
+        ${rpgIconHtml(skill.icon, "big")}<b>${translate(skill.name)}</b><small>${line}</small>
         <p>${translate(skill.desc)}</p>
         ${skill.cost > 0 && html`<p class="mod">${translate("Custo")}${colon()}${skill.cost}</p>`}
       </div>`;
@@ -124,7 +124,7 @@ export class Tooltip {
     if (!thing) return null;
     return html`
       <div class="rpg-tip-body">
-        ${rpgIcon(thing.icon, "big")}<b>${translate(thing.name)}</b>
+        ${rpgIconHtml(thing.icon, "big")}<b>${translate(thing.name)}</b>
         <p>${translate(thing.desc)}</p><em>${coin()} ${thing.price}</em>
       </div>`;
   }
@@ -168,8 +168,8 @@ export class Tooltip {
         : undefined;
     const worn = kind !== "doll" && item.slot ? hero.equip[item.slot] : undefined;
     return html`
-      ${itemTip(data, item, { ...viewer, price })}
-      ${worn && html`<h4>${translate("Equipado")}</h4>${itemTip(data, worn, viewer)}`}`;
+      ${itemTipHtml(data, item, { ...viewer, price })}
+      ${worn && html`<h4>${translate("Equipado")}</h4>${itemTipHtml(data, worn, viewer)}`}`;
   }
 }
 

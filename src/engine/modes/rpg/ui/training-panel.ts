@@ -12,7 +12,7 @@ import { type Rarity, randomItem } from "../rules/items";
 import { clearEnemies, dps, respawnFixed, spawnNear, startTest } from "../rules/training";
 import type { Valley } from "../rules/valley-record";
 import { MovableWindow } from "./movable-window";
-import { changeText, face, rpgIcon } from "./pieces";
+import { changeText, faceHtml, rpgIconHtml } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import "./training-panel.css";
 
@@ -181,7 +181,7 @@ export class TrainingPanel {
     const device = this.events.device();
     const key = device !== "touch" && signOf("training", device);
     this.window.fill({
-      title: html`${rpgIcon("it_pocao_mana")} ${translate("Treino")}${key && html`<small class="rpg-turn">${key}</small>`}`,
+      title: html`${rpgIconHtml("it_pocao_mana")} ${translate("Treino")}${key && html`<small class="rpg-turn">${key}</small>`}`,
       body: this.body(),
     });
     if (chosen) el.querySelector(`[data-act="${chosen}"]`)?.classList.add("sel");
@@ -191,10 +191,10 @@ export class TrainingPanel {
     const { cheat, data, hero } = this.v;
     const button = (act: string, content: Markup | string, on = false, title = "") =>
       html`<button type="button" class="${on ? "on" : ""}" data-act="test:${act}" title="${title}">${content}</button>`;
-    const marked = (icon: string, text: string) => html`${rpgIcon(icon)} ${translate(text)}`;
+    const marked = (icon: string, text: string) => html`${rpgIconHtml(icon)} ${translate(text)}`;
     return html`
       <h3>${translate("Classe")}</h3>
-      <nav>${[...data.classes].map(([id, { name, sheet }]) => button(`class:${id}`, face(sheet, 28), id === hero?.cls, translate(name)))}</nav>
+      <nav>${[...data.classes].map(([id, { name, sheet }]) => button(`class:${id}`, faceHtml(sheet, 28), id === hero?.cls, translate(name)))}</nav>
       <h3>${translate("Nível")}</h3>
       <nav>${LEVELS.map((level) => button(`level:${level}`, `${level}`, level === hero?.level))}</nav>
       <h3>${translate("Ranque das habilidades")}</h3>

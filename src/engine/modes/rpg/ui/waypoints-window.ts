@@ -4,7 +4,7 @@ import { translate } from "../../../texts/translate";
 import type { RpgHero } from "../rules/hero-record";
 import type { Valley } from "../rules/valley-record";
 import type { Waypoint } from "../rules/world";
-import { rpgIcon, type WindowView } from "./pieces";
+import { rpgIconHtml, type WindowView } from "./pieces";
 
 export function waypointsWindow({ places }: Valley, { wps }: RpgHero, here: Waypoint | null): WindowView {
   const entries = places.waypoints.flatMap((wp, i) => {
@@ -15,7 +15,7 @@ export function waypointsWindow({ places }: Valley, { wps }: RpgHero, here: Wayp
     ];
   });
   return {
-    title: html`${rpgIcon("rpg_portal")} ${translate("Pontos de viagem")}`,
+    title: html`${rpgIconHtml("rpg_portal")} ${translate("Pontos de viagem")}`,
     body: html`
       <nav class="rpg-list">${entries}</nav>
       ${entries.length < places.waypoints.length && html`<p class="rpg-note">${translate("Ache novos pontos explorando o vale")}</p>`}`,

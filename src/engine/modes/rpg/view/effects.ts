@@ -9,7 +9,7 @@ import {
   type Texture,
 } from "three";
 import { RING_WIDTH } from "../rules/stage";
-import { RPG_GROUND_Y, type RpgArea, type Unit } from "../rules/world";
+import { RPG_GROUND_Y, type RpgArea, type RpgUnit } from "../rules/world";
 import { Bolts } from "./bolts";
 import {
   arrowTexture,
@@ -91,7 +91,7 @@ export class Effects {
     disc.scale.setScalar(radius);
   }
 
-  swing({ x, z }: Unit, dirX: number, dirZ: number, range: number): void {
+  swing({ x, z }: RpgUnit, dirX: number, dirZ: number, range: number): void {
     const sector = this.start(SECTOR, x, z, SWING_SECONDS, { opacity: 0.55 });
     sector.position.y = 1;
     sector.rotation.y = Math.atan2(-dirZ, dirX);

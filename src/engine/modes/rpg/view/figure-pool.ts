@@ -3,7 +3,7 @@ import { type Camera, Color, type Group } from "three";
 import { Billboard, type Footing } from "../../../kit/figures/billboard";
 import { FigureSheets } from "../../../kit/figures/figure-sheets";
 import { type Anims, sheetAnims } from "../../../kit/figures/sheet-frames";
-import { RPG_GROUND_Y, type Unit } from "../rules/world";
+import { RPG_GROUND_Y, type RpgUnit } from "../rules/world";
 
 export const RPG_SHEETS = new FigureSheets(
   import.meta.glob<string>("../assets/figures/*.png", { eager: true, query: "?inline", import: "default" }),
@@ -50,7 +50,7 @@ export class RpgFigure extends Billboard {
   }
 
   /** Lets the figure show another unit. */
-  take(unit: Unit): void {
+  take(unit: RpgUnit): void {
     this.plays = unit.pose.plays;
     this.play(unit.pose.anim, true);
     // Somebody who was dead before he came into view doesn't fall again.
@@ -63,7 +63,7 @@ export class RpgFigure extends Billboard {
     this.ringColour = unit.pose.ring;
   }
 
-  follow(unit: Unit, dt: number, camera: Camera, yaw: number): void {
+  follow(unit: RpgUnit, dt: number, camera: Camera, yaw: number): void {
     const { pose } = unit;
     if (pose.plays !== this.plays) {
       this.plays = pose.plays;
@@ -83,7 +83,7 @@ export class RpgFigure extends Billboard {
     pose.anim = this.anim;
   }
 
-  private colour({ pose }: Unit, dt: number): void {
+  private colour({ pose }: RpgUnit, dt: number): void {
     this.calm += dt;
     if (pose.flash > 0 && this.calm >= FLASH_PAUSE) {
       this.flash = pose.flash;

@@ -29,7 +29,7 @@ interface Shown {
   t: number;
 }
 
-function iconTexture(key: string): Texture {
+function itemIconTexture(key: string): Texture {
   return artTexture(hasArt(key) ? key : GOLD_ICON);
 }
 
@@ -63,7 +63,7 @@ export class LootView {
     const { item } = loot;
     const root = new Group();
     root.position.set(loot.x, RPG_GROUND_Y, loot.z);
-    const map = iconTexture(item ? itemIcon(this.valley.data, item) : GOLD_ICON);
+    const map = itemIconTexture(item ? itemIcon(this.valley.data, item) : GOLD_ICON);
     const icon = new Mesh(PICTURE, new MeshBasicMaterial({ map, transparent: true, alphaTest: 0.4 }));
     icon.scale.setScalar(item ? 0.6 : 0.45);
     icon.renderOrder = 2;

@@ -1,7 +1,7 @@
 // Draws everybody in the valley who is near the camera. Town characters turn to the hero.
 import type { Camera, Group } from "three";
 import type { Valley } from "../rules/valley-record";
-import type { Unit } from "../rules/world";
+import type { RpgUnit } from "../rules/world";
 import { FigurePool, type RpgFigure } from "./figure-pool";
 
 /** Nobody farther from the camera's target than this is in the picture. */
@@ -11,7 +11,7 @@ const GREETING_RANGE = 5;
 
 export class UnitsView {
   private readonly pool: FigurePool;
-  private readonly figures = new Map<Unit, RpgFigure>();
+  private readonly figures = new Map<RpgUnit, RpgFigure>();
 
   constructor(
     root: Group,
@@ -37,7 +37,7 @@ export class UnitsView {
   }
 
   /** A stored function for `forEach`, because a loop over the pairs of a map makes garbage. */
-  private readonly tidy = (figure: RpgFigure, unit: Unit): void => {
+  private readonly tidy = (figure: RpgFigure, unit: RpgUnit): void => {
     const { seen } = figure;
     figure.seen = false;
     if (seen) return;
@@ -45,7 +45,13 @@ export class UnitsView {
     this.figures.delete(unit);
   };
 
-  private show(unit: Unit, dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
+  private show(
+    unit: RpgUnit,
+    dt: number,
+    camera: Camera,
+    yaw: number,
+    focus: { x: number; z: number },
+  ): void {
     if (unit.hidden || Math.abs(unit.x - focus.x) > SEEN || Math.abs(unit.z - focus.z) > SEEN) return;
     let figure = this.figures.get(unit);
     if (!figure) {
@@ -57,7 +63,7 @@ export class UnitsView {
     figure.follow(unit, dt, camera, yaw);
   }
 
-  private greet(npc: Unit): void {
+  private greet(npc: RpgUnit): void {
     const hero = this.valley.heroUnit;
     if (!hero) return;
     const dx = hero.x - npc.x;

@@ -9,7 +9,13 @@ import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
 import type { SiegeLevel, SiegeMode } from "../rules/levels";
 import { type DominoSiegeSave, ownedKinds, type SiegeOffer } from "../rules/save";
-import { SHIELD_POINTS, SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "../rules/slabs";
+import {
+  SHIELD_POINTS,
+  SIEGE_MAX_CARRY,
+  SIEGE_SPECIAL_INFO,
+  SIEGE_SPECIALS,
+  type SpecialId,
+} from "../rules/slabs";
 import { bossSpriteName, CRESTS, SIEGE_PICTURES, specialPicture, spriteIconUrl } from "../view/pictures";
 
 type Save = Readonly<DominoSiegeSave>;
@@ -60,7 +66,7 @@ function bossBlock(level: SiegeLevel): Markup {
 function chip(kind: SpecialId, save: Save, carried: boolean): Markup {
   return html`
     <button type="button" class="kp-chip ${carried ? "on" : ""}" data-act="carry-${kind}" aria-pressed="${String(carried)}">
-      ${spSlab(kind, save.owned[kind])}${translate(SPECIALS[kind].name)}
+      ${spSlab(kind, save.owned[kind])}${translate(SIEGE_SPECIAL_INFO[kind].name)}
     </button>`;
 }
 
@@ -115,11 +121,11 @@ export function helpCard(): Markup {
 }
 
 function effectOf(kind: SpecialId): string {
-  return translate(SPECIALS[kind].text, { n: SHIELD_POINTS });
+  return translate(SIEGE_SPECIAL_INFO[kind].text, { n: SHIELD_POINTS });
 }
 
 function ware(kind: SpecialId, save: Save): Markup {
-  const { name, price } = SPECIALS[kind];
+  const { name, price } = SIEGE_SPECIAL_INFO[kind];
   return html`
     <div class="kp-item">
       ${spSlab(kind, save.owned[kind])}
@@ -193,7 +199,7 @@ export function roundCard(battle: DominoSiegeBattle): Markup {
 function prize(kind: SpecialId): Markup {
   return html`
     <button type="button" class="kp-chip" data-act="take-${kind}">
-      ${spSlab(kind)}${translate(SPECIALS[kind].name)}<small>${effectOf(kind)}</small>
+      ${spSlab(kind)}${translate(SIEGE_SPECIAL_INFO[kind].name)}<small>${effectOf(kind)}</small>
     </button>`;
 }
 

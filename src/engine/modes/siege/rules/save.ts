@@ -5,7 +5,7 @@ import type { DominoSiegeBattle } from "./battle";
 import { isLastCastle } from "./bosses";
 import { PLAYER } from "./field";
 import type { SiegeMode } from "./levels";
-import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./slabs";
+import { SIEGE_MAX_CARRY, SIEGE_SPECIAL_INFO, SIEGE_SPECIALS, type SpecialId } from "./slabs";
 
 type Owned = Partial<Record<SpecialId, number>>;
 
@@ -93,7 +93,7 @@ export function withSlab(save: DominoSiegeSave, kind: SpecialId, count = 1): Dom
 
 /** Buys a slab. The same record comes back if the gold doesn't suffice. */
 export function withPurchase(save: DominoSiegeSave, kind: SpecialId): DominoSiegeSave {
-  const { price } = SPECIALS[kind];
+  const { price } = SIEGE_SPECIAL_INFO[kind];
   return save.gold < price ? save : withSlab({ ...save, gold: save.gold - price }, kind);
 }
 

@@ -19,7 +19,7 @@ interface Special {
   readonly price: number;
 }
 
-export const SPECIALS = {
+export const SIEGE_SPECIAL_INFO = {
   curinga: { name: "Curinga", text: "Casa com qualquer brasão", price: 60 },
   ponte: { name: "Ponte", text: "Pode ser posta sobre o rio", price: 45 },
   tunel: { name: "Túnel", text: "Passa por cima das pedras", price: 70 },
@@ -28,8 +28,8 @@ export const SPECIALS = {
   bandeira: { name: "Bandeira", text: "+1 de dano em toda laje desta batalha", price: 90 },
 } as const satisfies Record<string, Special>;
 
-export type SpecialId = keyof typeof SPECIALS;
-export const SIEGE_SPECIALS = Object.keys(SPECIALS) as readonly SpecialId[];
+export type SpecialId = keyof typeof SIEGE_SPECIAL_INFO;
+export const SIEGE_SPECIALS = Object.keys(SIEGE_SPECIAL_INFO) as readonly SpecialId[];
 
 /** The most kinds of special slabs that the player can take into a battle. */
 export const SIEGE_MAX_CARRY = 3;

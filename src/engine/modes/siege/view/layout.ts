@@ -8,7 +8,7 @@ export const SIEGE_VIEW_W = 216;
 /** The height of a battle, without a panel below it. */
 export const SIEGE_FIELD_H = 314;
 /** The width of the panel beside a battle, which grows with the window. */
-export const SIDE_PANEL = { least: 152, most: 208 } as const;
+export const SIEGE_SIDE_PANEL_W = { least: 152, most: 208 } as const;
 const SIEGE_BOARD_X = 12;
 export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
@@ -210,7 +210,7 @@ export class SiegeLayout {
   panelH = 0;
   /** The left edge and the width of the panel beside the battle. */
   panelX = SIEGE_VIEW_W;
-  panelW: number = SIDE_PANEL.least;
+  panelW: number = SIEGE_SIDE_PANEL_W.least;
   /** The tray on the panel beside the battle. */
   shelf: Readonly<Rect> = { x: 0, y: 0, w: 1, h: 1 };
   /** The place of the button that draws from the pile, or passes. */
@@ -267,12 +267,16 @@ export class SiegeLayout {
   /** Puts the scene in the middle, and a battle at the top. The picture goes on beyond its edges. Map and cover get
    * whole pixels where there is room for at least two screen pixels each. */
   private centre(top: number, room: number): void {
-    const least = SIEGE_VIEW_W + (this.landscape ? SIDE_PANEL.least : 0);
+    const least = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W.least : 0);
     const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
     const most = Math.min(this.width / least, room / h);
     this.s = most >= 2 && !this.landscape ? Math.floor(most) : most;
     // The panel beside a battle ends at the window's right edge. The battle stands in the middle of the rest.
-    this.panelW = clamp(this.width / this.s - SIEGE_VIEW_W, SIDE_PANEL.least, SIDE_PANEL.most);
+    this.panelW = clamp(
+      this.width / this.s - SIEGE_VIEW_W,
+      SIEGE_SIDE_PANEL_W.least,
+      SIEGE_SIDE_PANEL_W.most,
+    );
     const w = SIEGE_VIEW_W + (this.landscape ? this.panelW : 0);
     const beside = Math.max(0, (this.width / this.s - w) / 2);
     this.panelX = SIEGE_VIEW_W + beside;

@@ -5,7 +5,7 @@ import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
 import type { SiegeRefusal } from "../siege-state";
 import type { Brush } from "./brush";
-import { PANEL_TOP, SIDE_PANEL, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
+import { PANEL_TOP, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { CRESTS } from "./pictures";
@@ -27,7 +27,7 @@ const looks = (size: number, widest: number) => ({
   boss: { size, colour: PINK, widest } as TextLook,
 });
 const STATUS = looks(8, 206);
-const SIDE_STATUS = looks(9, SIDE_PANEL.least - 24);
+const SIDE_STATUS = looks(9, SIEGE_SIDE_PANEL_W.least - 24);
 const LABEL: TextLook = { size: 7, colour: CREAM, align: "left", widest: 25 };
 const SIDE_LABEL: TextLook = { size: 8, colour: CREAM, align: "left", widest: 34 };
 const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };

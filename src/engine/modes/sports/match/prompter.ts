@@ -5,7 +5,7 @@ import type { Device } from "../../../input/input";
 import { type Hint, HintLine } from "../../../kit/hint-line";
 import type { SportDef } from "../rules/catalogue";
 import type { HudWords } from "../screens/hud";
-import { keyHelp } from "./key-help";
+import { controlsHelp } from "./controls-help";
 import { hintsOf, hitName, type PlayerInputs } from "./player-inputs";
 
 export class Prompter implements HudWords {
@@ -39,7 +39,7 @@ export class Prompter implements HudWords {
 
   keys(): string {
     const byKeys = this.inputs?.two && !this.padPlays && this.device() === "keys";
-    return byKeys ? keyHelp(this.info, true, this.alone) : "";
+    return byKeys ? controlsHelp(this.info, true, this.alone) : "";
   }
 
   /** A key pressed on a phone doesn't change the name, since the thumb buttons stay. */

@@ -11,7 +11,7 @@ export interface Ruling {
   readonly looms: "set" | "match" | null;
 }
 
-const CALLS = ["0", "15", "30", "40"] as const;
+const TENNIS_CALLS = ["0", "15", "30", "40"] as const;
 /** The most points that one shot can bring. A team that is this near to its target could win with the next shot. */
 const SHOT_WORTH = { goals: 1, basket: 3 };
 
@@ -84,7 +84,7 @@ export class Referee {
   tennisCall(): string | { readonly ahead: Team | null } {
     const [a, b] = this.tp;
     if (a >= 3 && b >= 3) return { ahead: a === b ? null : a > b ? 0 : 1 };
-    return `${CALLS[Math.min(3, a)]} – ${CALLS[Math.min(3, b)]}`;
+    return `${TENNIS_CALLS[Math.min(3, a)]} – ${TENNIS_CALLS[Math.min(3, b)]}`;
   }
 
   private shot(team: Team, value: number, worth: number): Ruling {

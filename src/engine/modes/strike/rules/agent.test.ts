@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AGENT_BODY, type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
+import { AGENT_BODY, emptyCommand, StrikeAgent, type StrikeCommand } from "./agent";
 import { place, testArena } from "./match-for-tests";
 
 const arena = testArena(Array(12).fill(".".repeat(12)).join("\n"), { "quebra:caixa:1": [9, 9] });
@@ -10,13 +10,13 @@ function runner(): StrikeAgent {
   return agent;
 }
 
-function move(agent: StrikeAgent, seconds: number, command: Partial<AgentCommand>, frozen = false): void {
+function move(agent: StrikeAgent, seconds: number, command: Partial<StrikeCommand>, frozen = false): void {
   for (let i = 0; i < Math.round(60 * seconds); i++)
     agent.move(1 / 60, { ...emptyCommand(), ...command }, arena, frozen);
 }
 
 test("speed depends on how somebody moves and on his weapon, never on the direction", () => {
-  const speed = (command: Partial<AgentCommand>, change: Partial<StrikeAgent> = {}) => {
+  const speed = (command: Partial<StrikeCommand>, change: Partial<StrikeAgent> = {}) => {
     const agent = Object.assign(runner(), change);
     move(agent, 0.5, { my: 1, ...command });
     return agent.speedNow();

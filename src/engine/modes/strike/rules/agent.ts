@@ -26,7 +26,7 @@ const ON_TOP = 1e-4;
 const FALLEN = -20;
 
 /** What an agent does in a step. */
-export interface AgentCommand {
+export interface StrikeCommand {
   /** Steps to the right and forward, from -1 to 1. */
   mx: number;
   my: number;
@@ -48,7 +48,7 @@ export interface AgentCommand {
   aimDir?: Vec3;
 }
 
-export function emptyCommand(): AgentCommand {
+export function emptyCommand(): StrikeCommand {
   return {
     mx: 0,
     my: 0,
@@ -220,7 +220,7 @@ export class StrikeAgent {
     this.grounded = true;
   }
 
-  move(dt: number, command: AgentCommand, arena: StrikeArena, frozen: boolean): void {
+  move(dt: number, command: StrikeCommand, arena: StrikeArena, frozen: boolean): void {
     const { pos, vel } = this;
     this.yaw = command.yaw;
     this.pitch = clamp(command.pitch, -STEEPEST, STEEPEST);
@@ -245,7 +245,7 @@ export class StrikeAgent {
     else if (this.crouching) this.crouching = arena.boxHits(pos[0], pos[1], pos[2], hw, h);
   }
 
-  private run(dt: number, { crouch, mx, my, walk }: AgentCommand, frozen: boolean): void {
+  private run(dt: number, { crouch, mx, my, walk }: StrikeCommand, frozen: boolean): void {
     const { vel, yaw } = this;
     const sin = Math.sin(yaw);
     const cos = Math.cos(yaw);

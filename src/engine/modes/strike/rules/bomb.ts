@@ -1,6 +1,6 @@
 // The cheesebomb: carried, dropped, picked up, planted, and then defused or not.
 import type { Vec3 } from "../../../level/level-def";
-import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
+import { AGENT_BODY, type StrikeAgent, type StrikeCommand } from "./agent";
 import { distanceOf } from "./distance";
 import { explode } from "./grenades";
 import type { MatchRecord, StrikeBomb } from "./match-record";
@@ -17,7 +17,7 @@ export function freshBomb(carrier: StrikeAgent | null): StrikeBomb {
   return { state: "carried", carrier, pos, timer: 0, site: null, saved: 0 };
 }
 
-export function useBomb(match: MatchRecord, agent: StrikeAgent, { use }: AgentCommand, dt: number): void {
+export function useBomb(match: MatchRecord, agent: StrikeAgent, { use }: StrikeCommand, dt: number): void {
   const { arena, bomb } = match;
   if (match.phase !== "live") {
     agent.useT = 0;

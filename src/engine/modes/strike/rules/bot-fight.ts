@@ -2,7 +2,7 @@
 import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "./agent";
+import type { StrikeAgent, StrikeCommand } from "./agent";
 import { angleDiff, type BotBrain, type BotSkill, lookAt } from "./bot-brain";
 import type { MatchRecord } from "./match-record";
 import { STRIKE_WEAPONS } from "./weapons";
@@ -19,7 +19,7 @@ export function fight(
   agent: StrikeAgent,
   brain: BotBrain,
   skill: BotSkill,
-  command: AgentCommand,
+  command: StrikeCommand,
   dt: number,
 ): void {
   const target = brain.target!;
@@ -69,7 +69,7 @@ function pullTrigger(
   agent: StrikeAgent,
   brain: BotBrain,
   { tap }: BotSkill,
-  command: AgentCommand,
+  command: StrikeCommand,
   distance: number,
 ): void {
   const { auto, scope } = STRIKE_WEAPONS[agent.gun!.id];
@@ -90,7 +90,7 @@ function sidestep(
   rnd: Rng,
   { gun }: StrikeAgent,
   brain: BotBrain,
-  command: AgentCommand,
+  command: StrikeCommand,
   distance: number,
   dt: number,
 ): void {

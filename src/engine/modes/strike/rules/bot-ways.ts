@@ -1,7 +1,7 @@
 // How bots find ways and follow them.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "./agent";
+import type { StrikeAgent, StrikeCommand } from "./agent";
 import { angleDiff, type BotBrain } from "./bot-brain";
 import { distanceOf, flatDistance } from "./distance";
 import type { MatchRecord } from "./match-record";
@@ -33,7 +33,7 @@ export class BotWays {
     agent: StrikeAgent,
     brain: BotBrain,
     point: Readonly<Vec3>,
-    command: AgentCommand,
+    command: StrikeCommand,
     dt: number,
   ): boolean {
     const { pos } = agent;
@@ -71,7 +71,7 @@ export class BotWays {
     if (brain.path.length === 0) brain.path.push([point[0], point[1], point[2]]);
   }
 
-  private getUnstuck({ pos }: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
+  private getUnstuck({ pos }: StrikeAgent, brain: BotBrain, command: StrikeCommand, dt: number): void {
     const { stuckPos } = brain;
     if (distanceOf(pos, stuckPos) > 0.5) {
       for (let i = 0; i < 3; i++) stuckPos[i] = pos[i];

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { AgentCommand, StrikeAgent } from "./agent";
+import type { StrikeAgent, StrikeCommand } from "./agent";
 import { StrikeBot } from "./bots";
 import { place, testArena, testMatch } from "./match-for-tests";
 
@@ -110,7 +110,7 @@ function crowd(map = PEN, seed = 7) {
   const stage = testMatch(testArena(map, { ...sites, ...zones } as never), 6, {}, seed);
   const { match } = stage;
   const bots = new StrikeBot(match, "normal");
-  const commands = new Map<StrikeAgent, AgentCommand>();
+  const commands = new Map<StrikeAgent, StrikeCommand>();
   return {
     ...stage,
     run(seconds: number) {

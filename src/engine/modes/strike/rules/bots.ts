@@ -1,6 +1,6 @@
 // The bots of a match: what they hear, and what each does in a step.
 import type { Vec3 } from "../../../level/level-def";
-import { type AgentCommand, emptyCommand, type StrikeAgent } from "./agent";
+import { emptyCommand, type StrikeAgent, type StrikeCommand } from "./agent";
 import { BOT_SKILLS, type BotBrain, type BotSkill, type Difficulty, freshBrain, lookAt } from "./bot-brain";
 import { BotEyes } from "./bot-eyes";
 import { fight } from "./bot-fight";
@@ -11,7 +11,7 @@ import { distanceOf, flatDistance } from "./distance";
 import type { MatchRecord } from "./match-record";
 import { STRIKE_WEAPONS } from "./weapons";
 
-export const BOT_NAMES = [
+export const STRIKE_BOT_NAMES = [
   "Queijinho",
   "Ricota",
   "Gouda",
@@ -40,7 +40,7 @@ const ROLES = ["A", "B", "mid"] as const;
 /** Plays all bots of a match. */
 export class StrikeBot {
   private readonly brains = new Map<StrikeAgent, BotBrain>();
-  private readonly commands = new Map<StrikeAgent, AgentCommand>();
+  private readonly commands = new Map<StrikeAgent, StrikeCommand>();
   private readonly skill: BotSkill;
   private readonly eyes: BotEyes;
   private readonly ways: BotWays;
@@ -73,7 +73,7 @@ export class StrikeBot {
   }
 
   /** The bot's command for this step. The agent's next step changes it. */
-  think(agent: StrikeAgent, dt: number): AgentCommand {
+  think(agent: StrikeAgent, dt: number): StrikeCommand {
     const command = this.blankCommand(agent);
     if (!agent.alive) {
       // The agent comes back at another place, from which its old way would lead into walls.
@@ -101,7 +101,7 @@ export class StrikeBot {
     return command;
   }
 
-  private blankCommand(agent: StrikeAgent): AgentCommand {
+  private blankCommand(agent: StrikeAgent): StrikeCommand {
     let command = this.commands.get(agent);
     if (!command) {
       command = emptyCommand();
@@ -150,7 +150,7 @@ export class StrikeBot {
 
   // How bots move.
 
-  private pursue(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
+  private pursue(agent: StrikeAgent, brain: BotBrain, command: StrikeCommand, dt: number): void {
     const goal = this.goals.of(agent, brain);
     if (brain.heardT < 2.5) lookAt(agent, brain, brain.heard, dt, 6);
     else if (brain.lastSeen && brain.lastSeenT < 2) lookAt(agent, brain, brain.lastSeen, dt, 6);
@@ -175,7 +175,7 @@ export class StrikeBot {
 
   // How bots use grenades.
 
-  private planGrenade(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
+  private planGrenade(agent: StrikeAgent, brain: BotBrain, command: StrikeCommand, dt: number): void {
     const { botRnd, phase } = this.match;
     const { lastSeen, lastSeenT } = brain;
     if (!brain.nadeAt) {
@@ -198,7 +198,7 @@ export class StrikeBot {
     }
   }
 
-  private chooseHand(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, fights: boolean): void {
+  private chooseHand(agent: StrikeAgent, brain: BotBrain, command: StrikeCommand, fights: boolean): void {
     const { gun, primary, slot } = agent;
     if (command.slot === 0) {
       const loaded = primary !== null && primary.mag + primary.reserve > 0;

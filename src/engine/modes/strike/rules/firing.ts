@@ -1,7 +1,7 @@
 // How weapons are used: what is in hand, the trigger, how far a shot scatters, and what it hits.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "./agent";
+import type { StrikeAgent, StrikeCommand } from "./agent";
 import { rayBoxEntry } from "./arena";
 import { throwNade } from "./grenades";
 import { damage } from "./harm";
@@ -30,7 +30,7 @@ const pellet: Vec3 = [0, 0, 0];
 const from: Vec3 = [0, 0, 0];
 const to: Vec3 = [0, 0, 0];
 
-export function useWeapons(match: MatchRecord, agent: StrikeAgent, command: AgentCommand, dt: number): void {
+export function useWeapons(match: MatchRecord, agent: StrikeAgent, command: StrikeCommand, dt: number): void {
   agent.bloom = Math.max(0, agent.bloom - CALMS * dt);
   agent.cooldown = agent.cooldown - dt > ROUNDING ? agent.cooldown - dt : 0;
   const { slot } = command;
@@ -75,7 +75,7 @@ function reload(agent: StrikeAgent, dt: number): void {
   gun.reserve -= rounds;
 }
 
-function pull(match: MatchRecord, agent: StrikeAgent, command: AgentCommand): void {
+function pull(match: MatchRecord, agent: StrikeAgent, command: StrikeCommand): void {
   const gun = agent.gun!;
   const weapon: Weapon = STRIKE_WEAPONS[gun.id];
   if (!(weapon.auto ? command.fire : command.firePress) || agent.cooldown > 0) return;
@@ -102,7 +102,7 @@ export function spreadOf(agent: StrikeAgent): number {
   return spread * (agent.crouching ? 0.75 : 1) + (agent.grounded ? 0 : IN_AIR);
 }
 
-function shoot(match: MatchRecord, agent: StrikeAgent, { aimDir }: AgentCommand, id: WeaponId): void {
+function shoot(match: MatchRecord, agent: StrikeAgent, { aimDir }: StrikeCommand, id: WeaponId): void {
   const weapon: Weapon = STRIKE_WEAPONS[id];
   const cone = spreadOf(agent);
   agent.eye(eye);

@@ -1,7 +1,7 @@
 // Grenades from the throw to the explosion. The bomb explodes by the same rules.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "./agent";
+import type { StrikeAgent, StrikeCommand } from "./agent";
 import { distanceOf } from "./distance";
 import { damage } from "./harm";
 import type { MatchRecord, StrikeGrenade } from "./match-record";
@@ -18,7 +18,7 @@ const HEARD = 2;
 const THROUGH_WALLS = 6;
 const CHEST = 0.8;
 
-export function throwNade(match: MatchRecord, agent: StrikeAgent, { aimDir }: AgentCommand): void {
+export function throwNade(match: MatchRecord, agent: StrikeAgent, { aimDir }: StrikeCommand): void {
   const pos = agent.eye([0, 0, 0]);
   const vel = agent.dir([0, 0, 0]);
   if (aimDir) {

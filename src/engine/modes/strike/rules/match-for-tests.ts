@@ -3,7 +3,7 @@
 import { componentDefaults } from "../../../level/components";
 import type { EntityDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
-import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
+import { emptyCommand, StrikeAgent, type StrikeCommand } from "./agent";
 import { StrikeArena } from "./arena";
 import { StrikeMatch } from "./match";
 import type { StrikeFx, StrikeMatchConfig } from "./match-record";
@@ -59,8 +59,8 @@ export function testMatch(
   for (let id = 0; id < agents; id++)
     match.agents.push(new StrikeAgent(id, `${id}`, id < agents / 2 ? 0 : 1, "rato", id === 0));
   match.start();
-  const commands = new Map<StrikeAgent, AgentCommand>();
-  const order = (agent: StrikeAgent, wish: Partial<AgentCommand>) =>
+  const commands = new Map<StrikeAgent, StrikeCommand>();
+  const order = (agent: StrikeAgent, wish: Partial<StrikeCommand>) =>
     commands.set(agent, { ...emptyCommand(), yaw: agent.yaw, ...wish });
   return {
     match,

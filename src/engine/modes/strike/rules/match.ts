@@ -1,7 +1,7 @@
 // A match of two teams: rounds with a bomb until one team has won enough of them, or one long fight with respawns.
 import { lengthOf } from "../../../core/maths";
 import { makeMulberryRng, type Rng } from "../../../core/random";
-import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
+import { AGENT_BODY, type StrikeAgent, type StrikeCommand } from "./agent";
 import type { StrikeArena } from "./arena";
 import { FLOOR_Y, type Side } from "./arena-things";
 import { freshBomb, stepBomb, useBomb } from "./bomb";
@@ -117,7 +117,7 @@ export class StrikeMatch implements MatchRecord {
     damage(this, victim, attacker, amount, head, by);
   }
 
-  step(dt: number, commands: ReadonlyMap<StrikeAgent, AgentCommand>): void {
+  step(dt: number, commands: ReadonlyMap<StrikeAgent, StrikeCommand>): void {
     this.time += dt;
     this.phaseT -= dt;
     for (const agent of this.agents) this.act(agent, commands.get(agent), dt);
@@ -128,7 +128,7 @@ export class StrikeMatch implements MatchRecord {
     this.changePhase();
   }
 
-  private act(agent: StrikeAgent, command: AgentCommand | undefined, dt: number): void {
+  private act(agent: StrikeAgent, command: StrikeCommand | undefined, dt: number): void {
     agent.invuln = Math.max(0, agent.invuln - dt);
     agent.shotT += dt;
     if (!agent.alive) {

@@ -7,7 +7,7 @@ import type { ScreenPlaces } from "../../../kit/screen-places";
 import { makeDiv } from "../../../ui/pieces";
 import "./name-labels.css";
 
-interface Label extends Area {
+interface StrikeLabel extends Area {
   readonly el: HTMLElement;
   readonly bar: HTMLElement;
   text: string;
@@ -46,7 +46,7 @@ const edge = { x: 0, y: 0 };
 
 export class NameLabels {
   /** The labels by the agents' numbers. */
-  private readonly labels: Label[] = [];
+  private readonly labels: StrikeLabel[] = [];
   /** Where figures are that no other agent's name may cover. The first `figureCount` are those of this frame. */
   private readonly figures: FigureArea[] = [];
   private figureCount = 0;
@@ -105,7 +105,7 @@ export class NameLabels {
     this.figureCount = 0;
   }
 
-  private add(id: number, label: Label, { x, y, z }: Vector3): void {
+  private add(id: number, label: StrikeLabel, { x, y, z }: Vector3): void {
     // Measuring is free for what the page has drawn already.
     if (label.shown && !label.measured) {
       label.measured = true;
@@ -121,7 +121,7 @@ export class NameLabels {
     this.places.pin(label.el, x, y, z, OUTSIDE, OUTSIDE);
   }
 
-  private covers(id: number, label: Label): boolean {
+  private covers(id: number, label: StrikeLabel): boolean {
     const share = (label.shown ? TOUCHING : APART) / 2;
     for (const other of this.labels) if (other.wanted && meet(label, other, share)) return true;
     for (let i = 0; i < this.figureCount; i++)
@@ -129,7 +129,7 @@ export class NameLabels {
     return false;
   }
 
-  private make(): Label {
+  private make(): StrikeLabel {
     const el = document.createElement("div");
     const bar = makeDiv("rf-health");
     el.hidden = true;
@@ -161,7 +161,7 @@ export class NameLabels {
     hp: number,
     carries: boolean,
     beaten: boolean,
-  ): Label {
+  ): StrikeLabel {
     while (id >= this.labels.length) this.labels.push(this.make());
     const label = this.labels[id];
     const { bar, el } = label;

@@ -3,7 +3,7 @@ import { Vector3 } from "three";
 import type { CodeInput } from "../../../contracts/mode";
 import { damp } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "../rules/agent";
+import type { StrikeAgent, StrikeCommand } from "../rules/agent";
 import { rayBoxEntry } from "../rules/arena";
 import type { Side } from "../rules/arena-things";
 import { STRIKE_WEAPONS } from "../rules/weapons";
@@ -75,7 +75,7 @@ export class IsoView implements MatchView {
     if (hit("KeyE")) this.yawTarget += QUARTER;
   }
 
-  steer(command: AgentCommand, right: number, forward: number): void {
+  steer(command: StrikeCommand, right: number, forward: number): void {
     const { human } = this.sight;
     const [x, y, z] = human.pos;
     way.copy(this.aimPoint(human)).sub(target.set(x, y + human.eyeH, z));

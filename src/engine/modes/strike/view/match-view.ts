@@ -3,7 +3,7 @@ import type { PerspectiveCamera, Vector3 } from "three";
 import type { CodeInput } from "../../../contracts/mode";
 import type { ComponentOf } from "../../../level/components";
 import type { AimPointer } from "../pointer";
-import type { AgentCommand, StrikeAgent } from "../rules/agent";
+import type { StrikeAgent, StrikeCommand } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 import type { AgentPlaces } from "./agent-places";
 
@@ -26,7 +26,7 @@ export interface MatchView {
   turn(dt: number, keys: CodeInput): void;
   /** Writes into the command where the player moves and aims in this step. `right` and `forward` are directions on the
    * screen, from -1 to 1. */
-  steer(command: AgentCommand, right: number, forward: number): void;
+  steer(command: StrikeCommand, right: number, forward: number): void;
   place(dt: number): void;
 }
 

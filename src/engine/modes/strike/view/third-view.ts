@@ -3,7 +3,7 @@ import { Vector3 } from "three";
 import type { CodeInput } from "../../../contracts/mode";
 import { clamp, damp } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
-import type { AgentCommand, StrikeAgent } from "../rules/agent";
+import type { StrikeAgent, StrikeCommand } from "../rules/agent";
 import { rayBoxEntry } from "../rules/arena";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { followed, type MatchSight, type MatchView } from "./match-view";
@@ -92,7 +92,7 @@ export class ThirdView implements MatchView {
     pointer.dx = pointer.dy = 0;
   }
 
-  steer(command: AgentCommand, right: number, ahead: number): void {
+  steer(command: StrikeCommand, right: number, ahead: number): void {
     command.yaw = this.yaw;
     command.pitch = this.pitch;
     command.mx = right;

@@ -8,7 +8,7 @@ import type { SurfaceHit } from "../dirt/dirt-layers";
 import type { Mouth } from "../mouth/mouth";
 import { toolPicture } from "../tool/tool-picture";
 import { HeardTeeth } from "./heard-teeth";
-import "./lesson.css";
+import "./edu-overlay.css";
 import { NumberTags } from "./number-tags";
 import { TOOTH_NAMES, toothInfo } from "./tooth-names";
 
@@ -54,7 +54,7 @@ function lessonMarkup(): Markup {
     </div>`;
 }
 
-export class DentalLesson {
+export class DentalEduOverlay {
   /** A tooth counts as heard when the player has pressed it, since he then reads its name. */
   readonly heard: HeardTeeth;
   /** True once the player has put a problem on a tooth or the tongue. */

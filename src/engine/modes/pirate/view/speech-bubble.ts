@@ -36,7 +36,7 @@ interface SpeakingSea {
   escortPlace(id: number): Vector3 | null;
 }
 
-export class Speech {
+export class SpeechBubble {
   private bubble: HTMLElement | null = null;
   private speaker: Speaker | null = null;
   private occasion: SpeechKey | null = null;

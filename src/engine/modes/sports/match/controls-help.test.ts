@@ -4,7 +4,7 @@ import { learnKeyNames } from "../../../input/key-names";
 import { stubStorage } from "../../../platform/storage-for-tests";
 import { setLanguage } from "../../../texts/translate";
 import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
-import { keyHelp } from "./key-help";
+import { controlsHelp } from "./controls-help";
 import { listenedIn } from "./player-inputs";
 
 function listenTo(sport: SportId, two = false) {
@@ -19,12 +19,14 @@ beforeEach(() => {
 });
 
 test("the usual keys", () => {
-  expect(keyHelp(listenTo("volley"), false, false)).toBe(
+  expect(controlsHelp(listenTo("volley"), false, false)).toBe(
     "↑←↓→/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
   );
-  expect(keyHelp(listenTo("tennis"), false, true)).toMatch(/^↑←↓→\/WASD andam · Espaço\/J ou clique: bater/);
-  expect(keyHelp(listenTo("tennis", true), true, true)).toMatch(/Shift D\/Enter bate · “\.” balão$/);
-  expect(keyHelp(listenTo("volley", true), true, false)).toBe(
+  expect(controlsHelp(listenTo("tennis"), false, true)).toMatch(
+    /^↑←↓→\/WASD andam · Espaço\/J ou clique: bater/,
+  );
+  expect(controlsHelp(listenTo("tennis", true), true, true)).toMatch(/Shift D\/Enter bate · “\.” balão$/);
+  expect(controlsHelp(listenTo("volley", true), true, false)).toBe(
     "J1: WASD · Espaço pula · F bate · Shift mergulha   |   J2: ↑←↓→ · Enter pula · Shift D bate · Ctrl D mergulha",
   );
 });
@@ -41,7 +43,7 @@ test("keys that the player has chosen, and those of a French keyboard", async ()
   ] as const) {
     rebind("keys", action, code);
   }
-  expect(keyHelp(volley, false, false)).toMatch(/^IJKL\/WASD andam · B pula · F ou clique/);
+  expect(controlsHelp(volley, false, false)).toMatch(/^IJKL\/WASD andam · B pula · F ou clique/);
 
   const signs = new Map([
     ["KeyW", "z"],
@@ -49,20 +51,20 @@ test("keys that the player has chosen, and those of a French keyboard", async ()
   ]);
   vi.stubGlobal("navigator", { keyboard: { getLayoutMap: async () => signs } });
   await learnKeyNames();
-  expect(keyHelp(listenTo("volley", true), true, false)).toMatch(/^J1: ZQSD · /);
+  expect(controlsHelp(listenTo("volley", true), true, false)).toMatch(/^J1: ZQSD · /);
 });
 
 test("two people keep their keys, whatever one player has bound", () => {
   listenTo("volley");
   rebind("keys", "ascend", "KeyF");
-  expect(keyHelp(listenTo("volley", true), true, false)).toMatch(/F bate/);
+  expect(controlsHelp(listenTo("volley", true), true, false)).toMatch(/F bate/);
   rebind("keys", "pause", "KeyF");
-  expect(keyHelp(listenTo("volley", true), true, false)).toMatch(/R bate/);
+  expect(controlsHelp(listenTo("volley", true), true, false)).toMatch(/R bate/);
 });
 
 test("basketball players without mates jump instead of passing", () => {
   const basket = listenTo("basket");
-  const lines = (alone: boolean) => keyHelp(basket, false, alone) + keyHelp(basket, true, alone);
+  const lines = (alone: boolean) => controlsHelp(basket, false, alone) + controlsHelp(basket, true, alone);
   expect(lines(false)).toMatch(/passe.*passa/);
   expect(lines(true)).not.toMatch(/pass[ae]/);
 });

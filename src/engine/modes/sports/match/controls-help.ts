@@ -8,7 +8,7 @@ import { STRIKING, TWO_PLAYER_KEYS } from "./player-inputs";
 type Codes = readonly string[];
 
 /** `two` is true when two players share the keyboard, `alone` for players without mates. */
-export function keyHelp(info: SportDef, two: boolean, alone: boolean): string {
+export function controlsHelp(info: SportDef, two: boolean, alone: boolean): string {
   const { keys1, keys2 } = (alone && info.alone) || info;
   if (!two) return translate(keys1, ownNames());
   const names = TWO_PLAYER_KEYS.flatMap(({ codes }, i) => {

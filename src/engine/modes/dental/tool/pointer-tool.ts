@@ -25,7 +25,7 @@ const FOREIGN = 0.12;
 const MOUTH_WEIGHT = 60;
 const FILL_COLOR = "#9fe8ff";
 
-export class CleaningTool {
+export class PointerTool {
   readonly tools: readonly ToolDef[];
   current = 0;
   /** What the tool touches: a block, a place in the mouth, or neither. */
