@@ -81,8 +81,12 @@ export default defineConfig({
     port: Number(process.env.PORT ?? 5173),
     // What the browser's console says of a level would repeat what the check of the game's files tells here.
     forwardConsole: false,
-    // Phones beside it may open the game, but nobody reads what the reader's cloud keeps. The others are usual ones.
-    fs: { deny: ["**/out/cloud/**", ".env", ".env.*", "*.{crt,pem,key}", ".npmrc", "**/.git/**"] },
+    fs: {
+      // Phones beside it may open the game. Without "extended", plugins would hand them files from outside the project.
+      strict: "extended",
+      // Nobody reads what the reader's cloud keeps. The others are usual ones.
+      deny: ["**/out/cloud/**", ".env", ".env.*", "*.{crt,pem,key}", ".npmrc", "**/.git/**"],
+    },
   },
   preview: { host: true, port: Number(process.env.PORT ?? 4173) },
   test: {
