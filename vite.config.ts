@@ -8,6 +8,7 @@ import { ownModes } from "./tools/check-game/own-modes.ts";
 import { gameCheck } from "./tools/check-game/plugin.ts";
 import { dataScripts } from "./tools/data-scripts.ts";
 import { collectNotices, writeNotices } from "./tools/notices.ts";
+import { serverGuard } from "./tools/server-guard.ts";
 
 const game = process.env.GAME ?? "brinewake";
 const path = (inside: string) => fileURLToPath(new URL(inside, import.meta.url));
@@ -58,6 +59,7 @@ export default defineConfig({
   optimizeDeps: { entries: ["index.html", "src/engine/modes/*/*-{mode,extension}.ts"] },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
   plugins: [
+    serverGuard,
     ownModes(folder(game)),
     gameCheck(path("."), folder(game)),
     gameName,

@@ -40,3 +40,13 @@ test("it makes scripts of the game's music, but of no file outside the project",
   writeFileSync(secret, "secret");
   expect((await ask(`@fs/${secret.replaceAll("\\", "/")}?import&script`)).status).toBe(403);
 });
+
+test("its messages repeat no control characters, and no other page opens the maker's editor", async () => {
+  expect((await ask("?level=%1b%5d0;hello%07")).status).toBe(400);
+  expect((await ask("?level=S%C3%A3o")).status).toBe(200);
+
+  const editor = "__open-in-editor?file=missing";
+  expect((await ask(editor)).status).toBe(403);
+  expect((await ask(editor, { "sec-fetch-site": "cross-site" })).status).toBe(403);
+  expect((await ask(editor, { "sec-fetch-site": "same-origin" })).status).toBe(200);
+});
