@@ -4,6 +4,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { afterAll, expect, test } from "vitest";
 import { checkGame } from "./check-game";
+import { inWords } from "./plugin";
 
 const root = fileURLToPath(new URL("../..", import.meta.url));
 const load = (file: string) => import(/* @vite-ignore */ file);
@@ -306,4 +307,12 @@ test("a file may begin with the invisible mark of some editors", async () => {
   expect(await mistakesWith(MEADOW, LEVEL, marked)).toEqual([
     `${MEADOW}:3 rpg needs design/rpg.json: copy the playground's`,
   ]);
+});
+
+test("a level's words can't command the terminal", () => {
+  const mistake = {
+    place: "a.json:1:2",
+    text: "there is no entity `\u001b]52;c;cm0=\u0007\u009bfoe`:\n\tSão 🪁",
+  };
+  expect(inWords(mistake)).toBe("a.json:1:2  there is no entity `]52;c;cm0=foe`:\n\tSão 🪁");
 });

@@ -42,7 +42,9 @@ async function findMistakes(root: string, game: string, config: ResolvedConfig) 
   return checkGame(root, game, (file) => load(file, config));
 }
 
-const inWords = ({ place, text }: Mistake) => `${place}  ${text}`;
+/** Leaves out control characters except breaks and tabs. A level may come from anybody, and a terminal obeys such
+ * characters: they can even fill the clipboard. */
+export const inWords = ({ place, text }: Mistake) => `${place}  ${text}`.replace(/[^\P{Cc}\n\t]/gu, "");
 
 class GameWatch {
   private readonly unknownLevels = new Set<string>();
@@ -128,7 +130,7 @@ export function gameCheck(root: string, game: string): Plugin {
       const { faults, value } = readJson(code);
       if (value !== undefined) return null;
       const [{ at, text } = { at: 0, text: "" }] = faults;
-      if (building) this.error(`${relative(root, id)}:${lineAndColumn(code, at)}  ${text}`);
+      if (building) this.error(inWords({ place: `${relative(root, id)}:${lineAndColumn(code, at)}`, text }));
       return "null";
     },
 
