@@ -196,6 +196,10 @@ test("start coins go into the vault, and the address picks variant and level", (
   expect(forced.nextBoss).toBeGreaterThan(1e6);
 });
 
+test("no address makes the chests' coins endless", () => {
+  expect(testRun("survivor", {}, { boss: "1e999" }).loop).toBe(19);
+});
+
 test("an event that fails to show comes only once, and the sinking behind it is still told", () => {
   const { events } = quietRun("survivor");
   const told: string[] = [];

@@ -26,6 +26,9 @@ import { freshPlan, spawnSurvivor } from "./survivor-spawner";
 import { addIsland, addLaneIsland, ringPoint } from "./things";
 
 const SINKING_SECONDS = 1.4;
+/** The page's address can ask for a later boss, but for no later one than this. Chests pay more with each boss, and with
+ * an endless number of coins the save couldn't be read any more. */
+const LATEST_FIRST_BOSS = 20;
 
 /** Makes a run that waits on the ready card. The level's `startCoins` are added to the save. */
 export function createRun(
@@ -71,7 +74,7 @@ function freshProgress({ config, switches, save, survivor }: RunSetting): RunPro
   return {
     dist: 0,
     time: 0,
-    loop: Math.max(0, (Number(switches.boss) || 1) - 1),
+    loop: clamp(Number(switches.boss) || 1, 1, LATEST_FIRST_BOSS) - 1,
     x: 0,
     tx: 0,
     vel: { x: 0, z: 0 },
