@@ -110,6 +110,15 @@ test("while a mode uses Alt, letters and digits with it are the game's, too", ()
   expect(taken()).toEqual([true, true, false]);
 });
 
+test("a key that types the sign for searching the page, as the 4 does on French keyboards, opens no search", () => {
+  const taken = (fields: object) => send("keydown", { code: "Digit4", ...fields });
+  expect([taken({ key: "'" }), taken({ key: "4" }), taken({ key: "'", ctrlKey: true })]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+});
+
 test("a quick second press chooses nothing in a view that the first press has opened", () => {
   const choose = (timeStamp: number) => {
     send("keydown", { code: "Enter", timeStamp });

@@ -9,6 +9,10 @@ export type Device = "keys" | "pad" | "touch";
 /** Keys with a use in the browser, such as scrolling, which the game prevents. */
 const TAKEN_KEYS = ["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "F2"];
 
+/** Whoever types one of these outside a field opens Firefox's search, which then gets all further keys. On French
+ * keyboards the key with the 4 types the first one. */
+const SEARCH_SIGNS = ["'", "/"];
+
 /** The codes that work in menus, on cards and on maps, whatever the player has bound. */
 const MENU_CODES: Readonly<Record<string, readonly string[]>> = {
   forward: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
@@ -120,9 +124,10 @@ export class Input {
   }
 
   /** Whether the game uses a key that also does something in the browser. */
-  private isTaken({ altKey, code, ctrlKey }: KeyboardEvent): boolean {
-    const isOwn = (key: string) => this.takenKeys.has(key) || this.modeKeys.includes(key) || isGiven(key);
+  private isTaken({ altKey, code, ctrlKey, key, metaKey }: KeyboardEvent): boolean {
+    const isOwn = (own: string) => this.takenKeys.has(own) || this.modeKeys.includes(own) || isGiven(own);
     if (isOwn(code)) return true;
+    if (SEARCH_SIGNS.includes(key) && !altKey && !ctrlKey && !metaKey) return true;
     // With Alt, letters and digits open the browser's menus and change its tabs.
     if (altKey && /^(Key|Digit)/.test(code) && ALT_KEYS.some(isOwn)) return true;
     // Who dives by Ctrl would otherwise save the page or search in it when he steers.
