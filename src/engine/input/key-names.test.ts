@@ -28,9 +28,12 @@ test("a key has the name that is printed on it, if the browser knows it", async 
   const refuse = () => Promise.reject(new DOMException("not allowed", "SecurityError"));
   expect(await named({ getLayoutMap: refuse })).toEqual(["W", ";", "1", "R"]);
   expect(await named()).toEqual(["W", ";", "1", "R"]);
-  expect([learnKeyNamesBy({ code: "KeyR", key: "r" }), learnKeyNamesBy({ code: "KeyA", key: "q" })]).toEqual([
-    false,
-    true,
-  ]);
-  expect(["KeyW", "Semicolon", "Digit1", "KeyR"].map(keyLabel)).toEqual(["Z", "M", "1", "R"]);
+  const typed = [
+    { code: "KeyR", key: "r" },
+    // With Shift, this is a Spanish keyboard's sign.
+    { code: "Period", key: ":" },
+    { code: "KeyA", key: "q" },
+  ];
+  expect(typed.map(learnKeyNamesBy)).toEqual([false, false, true]);
+  expect(["KeyW", "Semicolon", "Digit1", "KeyR", "Period"].map(keyLabel)).toEqual(["Z", "M", "1", "R", ":"]);
 });

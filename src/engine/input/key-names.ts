@@ -84,16 +84,17 @@ export async function learnKeyNames(): Promise<boolean> {
   return ownNames.size > 0;
 }
 
-/** Where the letters lie on French and on German keyboards, if not as on American ones. */
+/** What French and German keyboards show where American ones have another sign, as far as the games name such keys. */
 const LAYOUTS: readonly Readonly<Record<string, string>>[] = [
-  { KeyQ: "A", KeyW: "Z", KeyA: "Q", KeyZ: "W", KeyM: ",", Semicolon: "M" },
+  { KeyQ: "A", KeyW: "Z", KeyA: "Q", KeyZ: "W", KeyM: ",", Semicolon: "M", Comma: ";", Period: ":" },
   { KeyY: "Z", KeyZ: "Y" },
 ];
 
 /** Firefox and Safari don't tell what is printed on the keys, but a pressed letter shows it, also for the others. Gives
  * true if keys have got other names by it. */
 export function learnKeyNamesBy({ code, key }: Pick<KeyboardEvent, "code" | "key">): boolean {
-  const layout = LAYOUTS.find((letters) => code in letters && letters[code] === key.toUpperCase());
+  // Other signs don't show it: with Shift, German keyboards have the same ones there as French keyboards without it.
+  const layout = LAYOUTS.find((signs) => /^Key/.test(code) && signs[code] === key.toUpperCase());
   if (!layout || ownNames.size > 0) return false;
   ownNames = new Map(Object.entries(layout));
   return true;

@@ -3,7 +3,7 @@ import { clamp, TAU } from "../../../core/maths";
 import { isGiven } from "../../../input/bindings";
 import { keyLabel } from "../../../input/key-names";
 import { translate } from "../../../texts/translate";
-import { glyphMode } from "../../../ui/glyphs";
+import { glyphChanges, glyphMode } from "../../../ui/glyphs";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES } from "./pictures";
 
@@ -61,6 +61,8 @@ export class Brush {
   private readonly broken = new Map<string, SetText>();
   /** What is written on the keys, by their codes. */
   private readonly keyNames = new Map<string, string>();
+  /** The value of `glyphChanges` when the keys were named last. */
+  private namedAt = 0;
   /** The smallest size of letters in units of the stage. */
   private smallest = 0;
 
@@ -238,6 +240,9 @@ export class Brush {
   }
 
   private nameOf(code: string): string {
+    const changes = glyphChanges();
+    if (changes !== this.namedAt) this.keyNames.clear();
+    this.namedAt = changes;
     const known = this.keyNames.get(code);
     if (known) return known;
     const name = keyLabel(code);
