@@ -27,7 +27,7 @@ test("the usual keys", () => {
   );
   expect(controlsHelp(listenTo("tennis", true), true, true)).toMatch(/Shift D\/Enter bate · “\.” balão$/);
   expect(controlsHelp(listenTo("volley", true), true, false)).toBe(
-    "J1: WASD · Espaço pula · F bate · Shift mergulha   |   J2: ↑←↓→ · Enter pula · Shift D bate · Ctrl D mergulha",
+    "J1: WASD · Espaço pula · F bate · Shift mergulha   |   J2: ↑←↓→ · Enter pula · Shift D bate · Ctrl D/“,” mergulha",
   );
 });
 

@@ -12,9 +12,11 @@ export function controlsHelp(info: SportDef, two: boolean, alone: boolean): stri
   const { keys1, keys2 } = (alone && info.alone) || info;
   if (!two) return translate(keys1, ownNames());
   const names = TWO_PLAYER_KEYS.flatMap(({ codes }, i) => {
-    const { up, left, down, right, hit, jump } = codes;
+    const { up, left, down, right, hit, jump, dive, special } = codes;
     const told = {
-      ...namesOf({ hit, jump, dive: codes.dive, special: codes.special }),
+      ...namesOf({ hit, jump, special }),
+      // The second player's first key for it is missing on many keyboards.
+      dive: listed(dive.slice(0, 2)),
       ways: waysName([up, left, down, right]),
       sides: listed([left[0], right[0]]),
       hits: listed([hit[0], jump[0]]),

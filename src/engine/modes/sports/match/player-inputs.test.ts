@@ -34,6 +34,7 @@ test("two people on one keyboard each have their keys, and no press does more th
   const second = ["Slash", "Enter", "ControlRight", "Period"];
   expect(first.map((key) => does("volley", key))).toEqual(PRESSES.map((press) => [press, ""]));
   expect(second.map((key) => does("volley", key))).toEqual(PRESSES.map((press) => ["", press]));
+  expect(does("volley", "Comma")).toEqual(["", "dive"]);
   // Nobody jumps or dives in tennis.
   expect([does("tennis", "Space"), does("tennis", "ControlRight")]).toEqual([
     ["hit", ""],

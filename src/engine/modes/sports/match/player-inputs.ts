@@ -35,7 +35,8 @@ export const TWO_PLAYER_KEYS = [
       right: ["ArrowRight"],
       jump: ["Enter", "Numpad0"],
       hit: ["ShiftRight", "Numpad1", "Slash"],
-      dive: ["ControlRight", "Numpad2"],
+      // Laptops often have neither a right Ctrl nor a number pad.
+      dive: ["ControlRight", "Comma", "Numpad2"],
       special: ["Period", "Numpad3"],
     },
     ["KeyL", "KeyK", "KeyO", "KeyI"],
