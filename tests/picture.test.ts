@@ -1,9 +1,11 @@
 // Checks the drawn picture pixel by pixel.
 import type { Browser } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
+import type { DentalMirror } from "../src/engine/modes/dental/mirror/mirror";
+import type { Mouth } from "../src/engine/modes/dental/mouth/mouth";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { hasArrived, openGame } from "./game-page";
+import { hasArrived, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 
@@ -128,6 +130,46 @@ test.each(["village", "primeira-limpeza"])(
     expect(picture).toEqual({ pixelScale: 3, drawn: [1920, 1080], shown: [1920, 1080] });
   },
 );
+
+test("a graphics card without light brighter than white still shows a patient, and the smile in the mirror", async () => {
+  const context = await browser.newContext({ viewport: { width: 640, height: 400 } });
+  onTestFinished(() => context.close());
+  await context.addInitScript(() => {
+    const { prototype } = WebGL2RenderingContext;
+    prototype.getExtension = new Proxy(prototype.getExtension, {
+      apply: (real, gl, [name]) =>
+        name.startsWith("EXT_color_buffer") ? null : Reflect.apply(real, gl, [name]),
+    });
+  });
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    draws: true,
+    query: "level=primeira-limpeza",
+    stored: { "playground.graphics": "real|" },
+    beside: await context.newPage(),
+  });
+  await holdTime(page);
+  const reds = await page.evaluate(() => {
+    const { mirror, mouth } = __game!.extension.current() as unknown as {
+      mirror: DentalMirror;
+      mouth: Mouth;
+    };
+    mirror.showSmile(mouth);
+    __game!.loop.frame(1 / 60);
+    const gl = __game!.view.pipeline.renderer.getContext();
+    const round = document.querySelector(".mirror-pip")!.getBoundingClientRect();
+    const places = [
+      [320, 300],
+      [round.x + round.width / 2, round.y + 0.8 * round.height],
+    ];
+    return places.map(([x, y]) => {
+      const pixel = new Uint8Array(4);
+      gl.readPixels(x, 400 - y, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+      return pixel[0];
+    });
+  });
+  for (const red of reds) expect(red).toBeGreaterThan(40);
+  expect(errors).toEqual([]);
+});
 
 test("cannon balls stand out against water, sand and haze, by day and at sunset", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { draws: true, query: "level=jogo" });

@@ -5,6 +5,7 @@ import { EffectComposer } from "three/addons/postprocessing/EffectComposer.js";
 import { RenderPass } from "three/addons/postprocessing/RenderPass.js";
 import { ShaderPass } from "three/addons/postprocessing/ShaderPass.js";
 import { UnrealBloomPass } from "three/addons/postprocessing/UnrealBloomPass.js";
+import { drawsBrightLight, lightTarget } from "../../assets/light-target";
 import { type ComponentOf, componentDefaults } from "../../level/components";
 import { FINAL_PASS_SHADER, FINAL_PASS_VERTEX, finalPassUniforms } from "./final-pass-shader";
 import { whiteBalance } from "./white-balance";
@@ -28,13 +29,16 @@ export class PostProcessor {
   private readonly uniforms = finalPassUniforms();
   private readonly composer: EffectComposer;
   private readonly scenePass: RenderPass;
+  /** Whether bright parts can glow. */
+  private readonly glows: boolean;
   private readonly bloomPass = new UnrealBloomPass(new Vector2(1, 1), 0, 0, 0);
   private readonly finalPass: ShaderPass;
   private width = 1;
   private height = 1;
 
   constructor(renderer: WebGLRenderer, scene: Scene, camera: Camera) {
-    this.composer = new EffectComposer(renderer);
+    this.glows = drawsBrightLight(renderer);
+    this.composer = new EffectComposer(renderer, lightTarget(renderer));
     this.scenePass = new RenderPass(scene, camera);
     this.finalPass = new ShaderPass(
       new ShaderMaterial({
@@ -55,7 +59,7 @@ export class PostProcessor {
 
   apply(cfg: PostFxConfig): void {
     this.cfg = cfg;
-    this.bloomPass.enabled = cfg.bloom;
+    this.bloomPass.enabled = cfg.bloom && this.glows;
     this.bloomPass.threshold = cfg.bloomThreshold;
     this.bloomPass.strength = cfg.bloomStrength;
     this.bloomPass.radius = cfg.bloomRadius;

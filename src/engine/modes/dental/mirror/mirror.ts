@@ -4,7 +4,6 @@ import {
   type Camera,
   CylinderGeometry,
   Group,
-  HalfFloatType,
   Mesh,
   MeshBasicMaterial,
   PerspectiveCamera,
@@ -14,10 +13,11 @@ import {
   Vector2,
   Vector3,
   type WebGLRenderer,
-  WebGLRenderTarget,
+  type WebGLRenderTarget,
 } from "three";
 import { FullScreenQuad } from "three/addons/postprocessing/Pass.js";
 import { toonMaterial } from "../../../assets/art";
+import { lightTarget } from "../../../assets/light-target";
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
@@ -47,9 +47,9 @@ export class DentalMirror {
   );
   /** The mirror's view is drawn into this picture first: drawn straight to the screen, every material would be set up
    * again in each frame. */
-  private readonly picture = new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples: 4 });
-  private readonly shown = round(new MeshBasicMaterial({ map: this.picture.texture, depthTest: false }));
-  private readonly square = new FullScreenQuad(this.shown);
+  private readonly picture: WebGLRenderTarget;
+  private readonly shown: MeshBasicMaterial;
+  private readonly square: FullScreenQuad;
   private readonly frame = document.createElement("div");
   private label = "";
   private place = "";
@@ -65,6 +65,9 @@ export class DentalMirror {
     private readonly scene: Scene,
     private readonly ui: HTMLElement,
   ) {
+    this.picture = lightTarget(renderer, 4);
+    this.shown = round(new MeshBasicMaterial({ map: this.picture.texture, depthTest: false }));
+    this.square = new FullScreenQuad(this.shown);
     // The glass is no true metal, since metal is black where nothing can be mirrored.
     const glass = new CylinderGeometry(0.42, 0.42, 0.04, 24).rotateX(Math.PI / 2);
     const disc = new Mesh(glass, toonMaterial({ color: "#e8f2f8", emissive: "#5f7684" }));

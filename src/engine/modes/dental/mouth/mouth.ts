@@ -14,6 +14,7 @@ import {
   type WebGLRenderer,
   type WebGLRenderTarget,
 } from "three";
+import { drawsBrightLight } from "../../../assets/light-target";
 import { clamp, damp } from "../../../core/maths";
 import type { DirtLayer } from "../dirt/dirt-kinds";
 import { DirtLayers } from "../dirt/dirt-layers";
@@ -97,7 +98,7 @@ export class Mouth {
     const options = withKnownStyle(wanted);
     this.options = options;
     this.detail = mouthDetail(options.style, setting.coarsePointer);
-    if (drawn && options.style === "real") {
+    if (drawn && options.style === "real" && drawsBrightLight(drawn.renderer)) {
       this.reflections = studioReflections(drawn.renderer);
       drawn.scene.environment = this.reflections.texture;
     }
