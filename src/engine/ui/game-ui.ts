@@ -414,8 +414,11 @@ export class GameUi {
     const touch = document.documentElement.classList.contains("touch-device");
     const { clientWidth, clientHeight } = this.container;
     const { z, compact } = overlayZoom(clientWidth, clientHeight, touch);
-    this.zoom = z;
     this.el.style.setProperty("--z", String(z));
+    // Older Firefoxes round a zoom. Sizes must be divided by the one they draw with, or the overlay's edge would lie
+    // outside the window.
+    this.zoom = Number.parseFloat(getComputedStyle(this.el).zoom) || z;
+    this.el.style.setProperty("--z", String(this.zoom));
     this.el.classList.toggle("compact", compact);
   }
 }
