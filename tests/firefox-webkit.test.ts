@@ -215,4 +215,19 @@ describe.each(ENGINES)("$name", (engine) => {
     wrong.push(...(await outOfReach()), ...(await page.run(mistakes)));
     expect(wrong).toEqual([]);
   });
+
+  test("a gamepad chooses verses in a window as large as a television", async () => {
+    await open("PLAYGROUND_URL", "level=biblia");
+    await page.waitFor(hasArrived);
+    await page.resize(2240, 1320);
+    await settled();
+    const chosen = await page.run(() => {
+      __game!.clock.frozen = true;
+      for (const way of ["[data-tab=read]", "[data-book='18']", "[data-open='18:23:1']"])
+        document.querySelector<HTMLElement>(way)!.click();
+      for (let presses = 0; presses < 3; presses++) __game!.sim(1 / 60, [], ["PadDown"]);
+      return document.querySelector<HTMLElement>(".bf-app .sel")?.dataset.v;
+    });
+    expect(chosen).toBe("2");
+  });
 });

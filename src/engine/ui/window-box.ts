@@ -4,11 +4,20 @@
  * The style sheets say the same. */
 export const LOW_WINDOW = 500;
 
-/** Gives the box in window pixels. Browsers disagree on whether a measured box includes the overlay's zoom, so the
- * overlay is measured too and its known size tells. */
+/** What the style sheets zoom: the overlay, and pages of modes with a zoom of their own, which have this class. Each is as
+ * wide as the window. */
+const ZOOMED = ".ui, .zoomed";
+
+/** Gives the box in window pixels. */
 export function windowBox(element: Element): DOMRect {
   const box = element.getBoundingClientRect();
-  const overlay = element.closest(".ui")?.getBoundingClientRect().width;
-  const scale = overlay ? window.innerWidth / overlay : 1;
+  const scale = windowScale(element);
   return new DOMRect(box.x * scale, box.y * scale, box.width * scale, box.height * scale);
+}
+
+/** Gives how many window pixels one pixel of a measured box takes. Browsers disagree on whether such a box includes the
+ * zoom, so what is zoomed is measured too and its known size tells. */
+export function windowScale(element: Element): number {
+  const width = element.closest(ZOOMED)?.getBoundingClientRect().width;
+  return width ? window.innerWidth / width : 1;
 }

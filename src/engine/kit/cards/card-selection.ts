@@ -4,6 +4,7 @@ import { ButtonWay, showRest } from "../../ui/button-way";
 import { pressSelected } from "../../ui/fresh-view";
 import type { Way } from "../../ui/next-box";
 import { hostHandlesEnter } from "../../ui/pieces";
+import { windowScale } from "../../ui/window-box";
 
 /** The direction on the screen of each steering action. */
 const WAYS: readonly (readonly [action: string, way: Way])[] = [
@@ -116,5 +117,6 @@ export class CardSelection {
  * lead to what is behind them. */
 function isUncovered(text: HTMLElement): boolean {
   const { height, left, top, width } = [...text.getClientRects()].at(-1)!;
-  return text.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+  const scale = windowScale(text);
+  return text.contains(document.elementFromPoint((left + width / 2) * scale, (top + height / 2) * scale));
 }

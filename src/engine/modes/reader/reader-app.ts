@@ -11,6 +11,7 @@ import type { ComponentOf } from "../../level/components";
 import { GAME_CONFIG } from "../../platform/config";
 import { getLanguage, onLanguageChange, translate } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
+import { windowBox } from "../../ui/window-box";
 import { CloudSync } from "./cloud/cloud-sync";
 import { HttpBackend } from "./cloud/http-backend";
 import { localDay } from "./rules/days";
@@ -187,7 +188,7 @@ export class ReaderApp implements Desk {
     // click, which would otherwise meet the page beneath.
     frame.panel.addEventListener("pointerup", ({ clientY, target }) => {
       const handle = target as Element;
-      if (handle.matches(".bf-grab") && clientY > handle.getBoundingClientRect().bottom + TAP_SLIP)
+      if (handle.matches(".bf-grab") && clientY > windowBox(handle).bottom + TAP_SLIP)
         this.trail.closeSheet();
     });
     frame.el.addEventListener("input", (event) => {

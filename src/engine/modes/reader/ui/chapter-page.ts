@@ -1,6 +1,7 @@
 // The page of a chapter: its verses, the bar for the selected ones, and the button that marks the chapter as read.
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
+import { windowBox } from "../../../ui/window-box";
 import { type Chapter, nextChapter } from "../rules/chapters";
 import { isRead, XP_A_CHAPTER } from "../rules/reading";
 import { HIGHLIGHT_COLORS } from "../rules/state";
@@ -190,7 +191,7 @@ export class ChapterPage {
 
   private lookForEnd(): void {
     const end = this.desk.frame.main.querySelector(".bf-end");
-    if (end && end.getBoundingClientRect().top < window.innerHeight) this.endSeen = true;
+    if (end && windowBox(end).top < window.innerHeight) this.endSeen = true;
   }
 
   private tryMark(b: number, c: number): void {

@@ -37,7 +37,7 @@ export function wayTo(button: Element | null): string | null {
 }
 
 export class Frame {
-  readonly el = makeDiv("bf-app");
+  readonly el = makeDiv("bf-app zoomed");
   readonly main = document.createElement("main");
   readonly panel = makeDiv("bf-sheet-in");
   private readonly tabs = document.createElement("nav");
