@@ -28,7 +28,9 @@ export function readSpanish(packages: string): Scripture {
   const text = readModule(join(packages, MODULES, "spaRV1909eb"));
   divideJob(text[JOB]);
   const calm = makeCalm(text);
-  return text.map((book) => book.map((chapter) => chapter.map((verse) => modernise(verse, calm))));
+  return text.map((book) =>
+    book.map((chapter) => chapter.map((verse, v) => modernise(verse, v === 0, calm))),
+  );
 }
 
 /** This edition counts some verses of Job to the next chapter, and prints the last nine of chapter 39 as one. */
@@ -72,14 +74,15 @@ function makeCalm(text: Scripture): (word: string) => string {
 }
 
 /** Removes what only old books print: titles before a psalm's first verse, capitals at the start of a chapter, and
- * accents that are no longer written. */
-function modernise(verse: string, calm: (word: string) => string): string {
+ * accents that are no longer written. Within the other verses, capitals are for inscriptions and holy names, and stay. */
+function modernise(verse: string, isFirst: boolean, calm: (word: string) => string): string {
   const plainVowels: Readonly<Record<string, string>> = { á: "a", é: "e", ó: "o", ú: "u" };
   return verse
-    .replace(/^(?:(?!\p{Lu}{2}).)*?[.:,] (?=[¡¿]?\p{Lu}{2})/u, "")
-    .replace(/\p{Lu}{2,}/gu, (word, at: number) =>
-      at < 2 ? word.charAt(0) + word.slice(1).toLowerCase() : calm(word),
-    )
+    .replace(isFirst ? /^(?:(?!\p{Lu}{2}).)*?[.:,] (?=[¡¿]?\p{Lu}{2})/u : "", "")
+    .replace(/\p{Lu}{2,}/gu, (word, at: number) => {
+      if (at < 2) return word.charAt(0) + word.slice(1).toLowerCase();
+      return isFirst ? calm(word) : word;
+    })
     .replace(/(?<!\p{L})[áéóú](?!\p{L})/gu, (vowel) => plainVowels[vowel])
     .replace(
       /(?<!\p{L})([fF]u)(é|í)(?!\p{L})/gu,
