@@ -32,7 +32,8 @@ function readEntries(folder: string, testament: string): string[] {
   return entries;
 }
 
-/** Removes notes, titles and all markup. Words that the translation has added get braces. */
+/** Removes notes, titles and all markup. Words that the translation has added get braces, and the spaces round them that
+ * the Spanish edition lacks. */
 function plain(markup: string): string {
   return markup
     .replace(/<(note|title|speaker)\b.*?<\/\1>/gs, " ")
@@ -40,6 +41,7 @@ function plain(markup: string): string {
     .replace(/<transChange[^>]*>(.*?)<\/transChange>/gs, "{$1}")
     .replace(/<(l|lb|lg|div|item)\b[^>]*>/g, " ")
     .replace(/<[^>]+>/g, "")
+    .replace(/(?<=[\p{L},;:.])(?=\{)|(?<=\})(?=\p{L})/gu, " ")
     .replace(/\s+/g, " ")
     .replace(/ ([,.;:!?”’])/g, "$1")
     .replace(/\{ /g, "{")
