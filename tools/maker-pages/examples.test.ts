@@ -39,7 +39,10 @@ test.each(EXAMPLES)(
 
 test("the page names the components that no level has", () => {
   const [, names = ""] = /^\| (.+) \| components that no level here has/m.exec(page) ?? [];
-  const levels = import.meta.glob<LevelDef>("/games/*/levels/*.json", { eager: true, import: "default" });
+  const levels = import.meta.glob<LevelDef>("/games/{brinewake,menagerie,playground}/levels/*.json", {
+    eager: true,
+    import: "default",
+  });
   const used = new Set(
     Object.values(levels).flatMap(({ components, entities = [] }) =>
       [components, ...entities.map((entity) => entity.components)].flatMap(
