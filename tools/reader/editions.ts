@@ -78,7 +78,7 @@ function makeCalm(text: Scripture): (word: string) => string {
 function modernise(verse: string, isFirst: boolean, calm: (word: string) => string): string {
   const plainVowels: Readonly<Record<string, string>> = { á: "a", é: "e", ó: "o", ú: "u" };
   return verse
-    .replace(isFirst ? /^(?:(?!\p{Lu}{2}).)*?[.:,] (?=[¡¿]?\p{Lu}{2})/u : "", "")
+    .replace(isFirst ? /^(?:(?!\p{Lu}{2}).)*?[.:,?] (?=[¡¿]?(?:\p{Lu} )?\p{Lu}{2})/u : "", "")
     .replace(/\p{Lu}{2,}/gu, (word, at: number) => {
       if (at < 2) return word.charAt(0) + word.slice(1).toLowerCase();
       return isFirst ? calm(word) : word;
