@@ -33,15 +33,17 @@ function readEntries(folder: string, testament: string): string[] {
 }
 
 /** Removes notes, titles and all markup. Words that the translation has added get braces, and the spaces round them that
- * the Spanish edition lacks. */
-function plain(markup: string): string {
+ * the Spanish edition lacks. An added pronoun is one word with the verb before it, as in "sáca{lo}", but not with the
+ * other words that stand there. */
+export function plain(markup: string): string {
   return markup
     .replace(/<(note|title|speaker)\b.*?<\/\1>/gs, " ")
     .replace(/<l type="selah".*?<\/l>/gs, "")
     .replace(/<transChange[^>]*>(.*?)<\/transChange>/gs, "{$1}")
     .replace(/<(l|lb|lg|div|item)\b[^>]*>/g, " ")
     .replace(/<[^>]+>/g, "")
-    .replace(/(?<=[\p{L},;:.])(?=\{)|(?<=\})(?=\p{L})/gu, " ")
+    .replace(/(?<=[\p{L},;:.])(?=\{(?!(l[aeo]s?|lo aún|[mt]e|n?os)\}))|(?<=\})(?=\p{L})/gu, " ")
+    .replace(/(?<!\p{L})([cC]omo|cuánto|Dios|ellos|gentes|Jehová|Josué|no|os|que|y)(?=\{)/gu, "$1 ")
     .replace(/\s+/g, " ")
     .replace(/ ([,.;:!?”’])/g, "$1")
     .replace(/\{ /g, "{")
