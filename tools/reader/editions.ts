@@ -73,14 +73,18 @@ function makeCalm(text: Scripture): (word: string) => string {
   };
 }
 
+/** What stands before the first word in capitals. Two such beginnings are no titles but belong to their verses. */
+const TITLE = /^(?!Aleluya|Las sentencias)(?:(?!\p{Lu}{2}).)*?[.:,?] (?=[¡¿]?(?:\p{Lu} )?\p{Lu}{2})/u;
+
 /** Removes what only old books print: titles before a psalm's first verse, capitals at the start of a chapter, and
  * accents that are no longer written. Within the other verses, capitals are for inscriptions and holy names, and stay. */
-function modernise(verse: string, isFirst: boolean, calm: (word: string) => string): string {
+export function modernise(verse: string, isFirst: boolean, calm: (word: string) => string): string {
   const plainVowels: Readonly<Record<string, string>> = { á: "a", é: "e", ó: "o", ú: "u" };
   return verse
-    .replace(isFirst ? /^(?:(?!\p{Lu}{2}).)*?[.:,?] (?=[¡¿]?(?:\p{Lu} )?\p{Lu}{2})/u : "", "")
-    .replace(/\p{Lu}{2,}/gu, (word, at: number) => {
-      if (at < 2) return word.charAt(0) + word.slice(1).toLowerCase();
+    .replace(isFirst ? TITLE : "", "")
+    .replace(/\p{Lu}{2,}/gu, (word, at: number, text: string) => {
+      const opensSentence = at < 2 || (isFirst && text[at - 2] === ".");
+      if (opensSentence) return word.charAt(0) + word.slice(1).toLowerCase();
       return isFirst ? calm(word) : word;
     })
     .replace(/(?<!\p{L})[áéóú](?!\p{L})/gu, (vowel) => plainVowels[vowel])
