@@ -2,18 +2,22 @@
 // them may open the game, but none may reach its maker.
 import type { Plugin } from "vite";
 
-/** Finds control characters in an address. The server's messages quote addresses, and a terminal obeys such characters:
- * they can even fill the clipboard. */
-const CONTROL = /%(?:[01][\da-f]|7f|c2%[89][\da-f])/i;
+/** Finds control characters except breaks, tabs and colours. A terminal obeys such characters: they can even fill the
+ * clipboard. */
+// biome-ignore lint/suspicious/noControlCharactersInRegex: colours begin with one
+const CONTROL = /(?!\u001b\[[\d;]*m)[^\P{Cc}\n\t]/gu;
 
 export const serverGuard: Plugin = {
   name: "server-guard",
   enforce: "pre",
+  /** The server's messages quote addresses and what pages send. */
+  configResolved({ logger }) {
+    for (const kind of ["info", "warn", "warnOnce", "error"] as const) {
+      const tell = logger[kind];
+      logger[kind] = (text, options) => tell(text.replace(CONTROL, ""), options);
+    }
+  },
   configureServer({ middlewares }) {
-    middlewares.use(({ url = "" }, response, next) => {
-      if (CONTROL.test(url)) response.writeHead(400).end();
-      else next();
-    });
     // Behind this address the server opens any file of this machine in the maker's editor. Only the game's own page may
     // ask for it, and only in a browser on this machine.
     middlewares.use("/__open-in-editor", ({ headers, socket }, response, next) => {
