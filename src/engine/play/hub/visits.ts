@@ -17,7 +17,7 @@ const CRYSTAL_PIECES = 3;
 const REWARD = 10;
 const SAVE_EVERY = 3;
 
-/** It ends when the player is back in the hub. */
+/** A visit to what lies behind a door of the hub. It ends when the player is back there. */
 interface HubReturn {
   /** The level directly behind the door. */
   readonly door: string;

@@ -62,12 +62,12 @@ export class Machine {
     }
   }
 
-  private take({ id, answer: given }: BoardAiReply): void {
+  private take({ id, answer }: BoardAiReply): void {
     const waiting = this.waiting.get(id);
     if (!waiting) return;
     clearTimeout(waiting.timer);
     this.waiting.delete(id);
-    waiting.settle(given as never);
+    waiting.settle(answer as never);
     this.watch();
   }
 
