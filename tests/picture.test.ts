@@ -131,7 +131,7 @@ test.each(["village", "primeira-limpeza"])(
   },
 );
 
-test("a graphics card without light brighter than white still shows a patient, and the smile in the mirror", async () => {
+test("a graphics card without light brighter than white still shows a patient in full light, and the smile in the mirror", async () => {
   const context = await browser.newContext({ viewport: { width: 640, height: 400 } });
   onTestFinished(() => context.close());
   await context.addInitScript(() => {
@@ -167,7 +167,7 @@ test("a graphics card without light brighter than white still shows a patient, a
       return pixel[0];
     });
   });
-  for (const red of reds) expect(red).toBeGreaterThan(40);
+  for (const red of reds) expect(red).toBeGreaterThan(160);
   expect(errors).toEqual([]);
 });
 

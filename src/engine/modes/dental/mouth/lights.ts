@@ -31,7 +31,8 @@ export class MouthLights {
   private readonly lamp: SpotLight | null = null;
   private readonly all: Light[] = [];
 
-  constructor(style: MouthOptions["style"], group: Group, jaw: Group) {
+  /** `reflects` tells whether the mouth mirrors a room, which also lights it from all sides. */
+  constructor(style: MouthOptions["style"], reflects: boolean, group: Group, jaw: Group) {
     if (style === "cartoon") {
       this.all.push(aim(new DirectionalLight("#ffffff", 1.5), group, [-3, 7, 12], CENTRE));
       this.add(new AmbientLight("#ffe4ec", 0.6), group);
@@ -52,6 +53,7 @@ export class MouthLights {
     this.all.push(aim(this.lamp, group, [1.2, 5, 16], [0, -0.8, -2]));
     this.add(new HemisphereLight("#ffe9e4", "#5a2a2e", real ? 0.22 : 0.75), group);
     if (!real) return;
+    if (!reflects) this.add(new AmbientLight("#ffffff", 1.5), group);
     const inner = new PointLight("#ffd4cc", 1.6, 7, 2);
     inner.position.set(0, -0.6, 0.6);
     this.add(inner, jaw);

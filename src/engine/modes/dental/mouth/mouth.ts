@@ -104,7 +104,7 @@ export class Mouth {
     }
     this.tissues = new Tissues(options, this.reflections?.texture ?? null, drawn?.toon ?? null);
     this.group.add(this.jaw, this.surroundings);
-    this.lights = new MouthLights(options.style, this.group, this.jaw);
+    this.lights = new MouthLights(options.style, this.reflections !== null, this.group, this.jaw);
     this.teeth = new Teeth(this.group, this.jaw, options, this.detail, this.tissues, this.paint);
     for (const { id, mesh } of this.teeth.records) this.parts.set(id, mesh);
     const parents = { upper: this.group, lower: this.jaw };
