@@ -30,6 +30,8 @@ export function steerOrbitWith(
     ended.delete(event.pointerId);
     follow(event);
   });
+  // A lifted finger never comes back: the next one has another number.
+  canvas.addEventListener("pointerup", ({ pointerId }) => places.delete(pointerId));
   canvas.addEventListener("pointercancel", ({ pointerId }) => ended.add(pointerId));
   canvas.addEventListener("pointermove", (event) => {
     if (ended.has(event.pointerId)) return;
